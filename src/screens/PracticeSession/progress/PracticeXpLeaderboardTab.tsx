@@ -45,9 +45,9 @@ function LeaderRow({ name, avatar, level, percentile, score }: Omit<Leader, 'use
       </KvView>
       <KvView style={styles.texts}>
         <H3 text={name} numberOfLines={1} />
-        <Span text={`${Math.round(percentile)}th percentile`} />
+        {percentile !== undefined && <Span text={`${Math.round(percentile)}th percentile`} />}
       </KvView>
-      <H3 text={`${formatUtils.commas(score)} XP`} />
+      {score !== undefined && <H3 text={`${formatUtils.commas(score)} XP`} />}
     </KvView>
   );
 }
@@ -75,9 +75,14 @@ function Header({ navigation, isSubscribed, ...board }: Props) {
       </KvView>
       {isSubscribed ? (
         <KvText>
-          <P text={`${earned}You’re doing better than `} />
-          <P bold color="primary" text={`${Math.round(graph.percentile)}% learners`} />
-          <P text="." />
+          <P text={earned} />
+          {graph.percentile !== undefined && (
+            <>
+              <P text="You’re doing better than " />
+              <P bold color="primary" text={`${Math.round(graph.percentile)}% learners`} />
+              <P text="." />
+            </>
+          )}
         </KvText>
       ) : (
         <P text="To earn XPs, please upgrade your subscription." />

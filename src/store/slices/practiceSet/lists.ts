@@ -1,7 +1,7 @@
 import { readLevel } from '@kovani/app/models/practice/level';
 import { readPracticeDay } from '@kovani/app/models/practice/streaks';
 import { practiceStreakPath, xpLeaderboardPath } from '@kovani/app/services/endpoints/practice';
-import { readNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
+import { readOptionalNumber, readOptionalText, readRecord, readText } from '@kovani/platform/read';
 import { pagedList } from '../../lists/pagedList';
 
 /** A goal's days of practice, newest first. */
@@ -24,8 +24,8 @@ export const practiceLeaderboard = pagedList({
       name: `${readText(first_name)} ${readText(last_name)}`.trim() || readText(username),
       avatar: readOptionalText(avatar),
       level: readLevel(row.level),
-      percentile: readNumber(row.percentile),
-      score: readNumber(row.score),
+      percentile: readOptionalNumber(row.percentile),
+      score: readOptionalNumber(row.score),
     };
   },
 });

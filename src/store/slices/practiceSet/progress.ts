@@ -4,6 +4,7 @@ import {
   readFlag,
   readList,
   readNumber,
+  readOptionalNumber,
   readPath,
   readRecord,
   readRecords,
@@ -25,7 +26,7 @@ const boardKey = ({ goalUid, duration }: Board) => `${goalUid}_${duration}`;
 export const fetchLeaderboardSelfDetails = defineRequest('practiceSet/FETCH_LEADERBOARD_SELF_DETAILS', {
   url: ({ goalUid, duration }: Board) => api.ownXpPath(goalUid, duration),
   read: (response) => ({
-    score: readNumber(readRecord(response).xp),
+    score: readOptionalNumber(readRecord(response).xp),
     percentile: readNumber(readRecord(response).percentile),
     level: readLevel(readPath(response, 'total_xp_details.level')),
   }),
@@ -41,7 +42,7 @@ export const fetchLeaderboardGraphDetails = defineRequest('practiceSet/FETCH_LEA
     return {
       heights: readList(graph.y_axis).map((height) => readNumber(height)),
       ownIndex: readNumber(graph.index_to_which_user_belongs_to),
-      percentile: readNumber(graph.percentile),
+      percentile: readOptionalNumber(graph.percentile),
     };
   },
   quiet: true,
