@@ -65,13 +65,13 @@ export class VantorLeaderboardUser extends Leader {
 /** A row of a learning-minutes leaderboard. */
 export class WatchTimeLeaderboardUser extends Leader {
   /** In minutes. */
-  readonly totalWatchTime: number;
+  readonly totalWatchTime: number | undefined;
   readonly streakCompletedDays: number;
   readonly hasZelraSubscription: boolean;
 
   constructor(row: UnknownRecord = {}) {
     super(row);
-    this.totalWatchTime = minutesDone(readNumber(row.total_watch_time));
+    this.totalWatchTime = minutesDone(readOptionalNumber(row.total_watch_time));
     this.streakCompletedDays = readNumber(readRecord(row.streak).days);
     this.hasZelraSubscription = readFlag(row.has_zelra_subscription);
   }

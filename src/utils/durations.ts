@@ -114,4 +114,8 @@ export function getHour(minutes: number | null | undefined): string {
 }
 
 /** The whole minutes of a time that was spent: rounded up, a goal would seem reached before its last second. */
-export const minutesDone = (seconds: number) => Math.floor(seconds / 60);
+export function minutesDone(seconds: number): number;
+export function minutesDone(seconds: number | undefined): number | undefined;
+export function minutesDone(seconds: number | undefined) {
+  return seconds === undefined ? undefined : Math.floor(seconds / 60);
+}

@@ -21,10 +21,12 @@ type Leader = VantorLeaderboardUser | WatchTimeLeaderboardUser;
 
 const MEDALS = ['subjective/rank_first.png', 'subjective/silver.png', 'subjective/bronze.png'];
 
-function achievement(leader: Leader): string {
+function achievement(leader: Leader): string | undefined {
   if ('rating' in leader) return `${leader.rating} rating`;
   const minutes = leader.totalWatchTime;
-  return `${formatUtils.commas(minutes)} min${formatUtils.getPluralSuffix(minutes)}`;
+  return minutes === undefined
+    ? undefined
+    : `${formatUtils.commas(minutes)} min${formatUtils.getPluralSuffix(minutes)}`;
 }
 
 const LeaderboardRow = memo(function LeaderboardRow({ leader }: { readonly leader: Leader }) {

@@ -127,7 +127,7 @@ export interface ContestRating {
   readonly highestRating?: number;
   readonly last30DaysChange?: number;
   /** Over the last `days`. */
-  readonly ratingChange: number;
+  readonly ratingChange?: number;
   readonly days: number;
   readonly rank?: number;
   /** Oldest first. */
@@ -141,7 +141,7 @@ export function readContestRating(response: unknown): ContestRating {
     currentRating: readNumber(record.current_rating),
     highestRating: readOptionalNumber(record.highest_rating),
     last30DaysChange: readOptionalNumber(record.last_30_days_change),
-    ratingChange: readNumber(record.rating_change),
+    ratingChange: readOptionalNumber(record.rating_change),
     days: readNumber(record.days, 30),
     rank: readOptionalNumber(record.rank),
     graph: readRecords(record.graph).flatMap(({ epoch, rating }) => {

@@ -13,7 +13,7 @@ export class StreakStatus {
   /** Today, such as "Mon". */
   readonly weekDay: string;
   readonly date: string;
-  readonly todayWatchedSec: number;
+  readonly todayWatchedSec: number | undefined;
   readonly todayThresholdSec: number | undefined;
   readonly todayCompleted: boolean;
   /** Can exceed 100. */
@@ -30,7 +30,7 @@ export class StreakStatus {
     this.completedDays = readNumber(record.days);
     this.weekDay = readText(record.weekday);
     this.date = readText(record.date);
-    this.todayWatchedSec = readNumber(record.duration);
+    this.todayWatchedSec = readOptionalNumber(record.duration);
     this.todayThresholdSec = readOptionalNumber(record.threshold);
     this.todayCompleted = readFlag(record.is_completed);
     this.completedPercentage = readNumber(record.percentage_completed);

@@ -23,9 +23,11 @@ interface Props {
 function Figures({ leader: { totalWatchTime, streakCompletedDays } }: Props) {
   return (
     <>
-      <Span
-        text={`${formatUtils.commas(totalWatchTime)} min${formatUtils.getPluralSuffix(totalWatchTime)}`}
-      />
+      {totalWatchTime !== undefined && (
+        <Span
+          text={`${formatUtils.commas(totalWatchTime)} min${formatUtils.getPluralSuffix(totalWatchTime)}`}
+        />
+      )}
       <KvView style={STYLES.streak}>
         <Icon kvIcon name="streak" size="mid" color={streakCompletedDays > 0 ? 'highlight' : 'inactive'} />
         <Span text={formatUtils.pluralize(streakCompletedDays, 'day')} />

@@ -71,7 +71,7 @@ interface WeekProps {
   readonly latestStreak: LatestStreak;
   readonly streakStatus: StreakStatus;
   /** Seconds watched today. */
-  readonly currentTime: number;
+  readonly currentTime: number | undefined;
 }
 
 /** Today's progress and the credits of the running streak's week. */

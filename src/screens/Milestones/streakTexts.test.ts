@@ -11,3 +11,8 @@ it.each([
   expect(todaysProgress(duration, status).title).toBe(text);
   expect(todaysProgress(duration, { ...status, todayThresholdSec: undefined }).isComplete).toBe(false);
 });
+
+it('says nothing about a time that did not come', () => {
+  const status = { todayThresholdSec: 1800, todayCompleted: false, creditsEarned: 5 };
+  expect(todaysProgress(undefined, status)).toMatchObject({ minutes: undefined, title: '' });
+});

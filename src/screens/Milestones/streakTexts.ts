@@ -15,7 +15,7 @@ export function dayResult({
 }
 
 export function todaysProgress(
-  watchedSeconds: number,
+  watchedSeconds: number | undefined,
   {
     todayThresholdSec,
     todayCompleted,
@@ -23,7 +23,7 @@ export function todaysProgress(
   }: Pick<StreakStatus, 'todayThresholdSec' | 'todayCompleted' | 'creditsEarned'>,
 ) {
   const earned = creditsEarned === undefined ? '' : `+${creditsEarned} credits earned`;
-  if (todayThresholdSec === undefined) {
+  if (todayThresholdSec === undefined || watchedSeconds === undefined) {
     const [title, note] = todayCompleted ? ['Daily goal complete', earned] : ['', ''];
     return { minutes: minutesDone(watchedSeconds), isComplete: todayCompleted, title, note };
   }

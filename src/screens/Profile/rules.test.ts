@@ -22,7 +22,8 @@ it.each([
 it.each([
   [1775, '29 / 30 minutes today'],
   [1800, '30 / 30 minutes today'],
-])('counts %i seconds of a goal of 1800 as %s', (duration, text) => {
+  [undefined, undefined],
+])('counts %s seconds of a goal of 1800 as %s', (duration, text) => {
   expect(minutesToday(new StreakStatus({ duration, threshold: 1800 }))).toBe(text);
 });
 

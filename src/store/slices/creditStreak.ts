@@ -91,8 +91,8 @@ interface CreditStreakState {
   readonly isCreditsEnabledOnPlatform: boolean;
   readonly streakStatus: StreakStatus | null;
   /** Seconds watched today, before and after the last update. */
-  readonly previousTime: number;
-  readonly currentTime: number;
+  readonly previousTime: number | undefined;
+  readonly currentTime: number | undefined;
   readonly previousCompletedDays: number;
   readonly currentCompletedDays: number;
   readonly latestStreak: LatestStreak | null;

@@ -69,12 +69,12 @@ export function Dedications({ page }: { readonly page: ProfilePage }) {
   );
 }
 
-function Texts({ milestone, note }: { readonly milestone: Milestone; readonly note: string }) {
+function Texts({ milestone, note }: { readonly milestone: Milestone; readonly note?: string }) {
   const styles = sheets(useKvTheme());
   return (
     <KvView style={styles.texts}>
       <P bold color="primary" text={milestone.shownName} />
-      <Span text={note} />
+      {note && <Span text={note} />}
     </KvView>
   );
 }
@@ -84,12 +84,14 @@ interface NextProps {
   /** From 0 to 1. */
   readonly progress: number;
   /** In minutes. */
-  readonly remainingTime: number;
+  readonly remainingTime?: number;
 }
 
 function NextMileStoneCard({ milestone, progress, remainingTime }: NextProps) {
   const theme = useKvTheme();
   const styles = sheets(theme);
+  const note =
+    remainingTime === undefined ? undefined : `${remainingTime} minutes to unlock ${milestone.hatName}`;
   return (
     <>
       <KvView style={styles.row}>
@@ -101,7 +103,7 @@ function NextMileStoneCard({ milestone, progress, remainingTime }: NextProps) {
         >
           <KvImage source={{ uri: getImageUrl('milestone-lock.png') }} style={styles.lock} />
         </ProgressRing>
-        <Texts milestone={milestone} note={`${remainingTime} minutes to unlock ${milestone.hatName}`} />
+        <Texts milestone={milestone} note={note} />
       </KvView>
       <KvView style={styles.timeline} />
     </>

@@ -72,7 +72,7 @@ export function LatestStreakBlock({ credits, onCreditsPress, ...week }: Props) {
 
 function WeeklyStreakCard({ latestStreak: { daily_tasks }, streakStatus, onStreakPress }: WeekProps) {
   const { colors } = useKvTheme();
-  const percentage = goalPercentage(streakStatus.todayWatchedSec, streakStatus.todayThresholdSec);
+  const percentage = goalPercentage(streakStatus.todayWatchedSec ?? 0, streakStatus.todayThresholdSec);
   return (
     <KvTouchable
       accessibilityLabel="Streak history"

@@ -30,10 +30,12 @@ interface Props {
   readonly onInfoPress: () => void;
 }
 
-export const minutesToday = ({ todayWatchedSec, todayThresholdSec }: StreakStatus) =>
-  todayThresholdSec === undefined
-    ? `${formatUtils.pluralize(minutesDone(todayWatchedSec), 'minute')} today`
-    : `${minutesDone(todayWatchedSec)} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
+export function minutesToday({ todayWatchedSec, todayThresholdSec }: StreakStatus) {
+  const minutes = minutesDone(todayWatchedSec);
+  if (minutes === undefined) return undefined;
+  if (todayThresholdSec === undefined) return `${formatUtils.pluralize(minutes, 'minute')} today`;
+  return `${minutes} / ${formatUtils.pluralize(Math.round(todayThresholdSec / 60), 'minute')} today`;
+}
 
 export function LearnerStreakBlock({
   dailyTaskHistory,

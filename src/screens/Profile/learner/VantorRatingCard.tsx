@@ -18,19 +18,15 @@ interface Props {
 
 /** A learner's contest rating in one goal, as the profile shows it. */
 export const VantorRatingCard = memo(function VantorRatingCard(props: Props) {
-  const {
-    goalName = 'IIT JEE',
-    graphData,
-    levels,
-    ratingPointsDifference: change = 0,
-    duration = 30,
-  } = props;
+  const { goalName = 'IIT JEE', graphData, levels, ratingPointsDifference: change, duration = 30 } = props;
   return (
     <KvView style={styles.card}>
       <KvTouchable style={styles.header} onPress={props.onBlockPress}>
         <KvView style={styles.texts}>
           <H2 text={`${goalName} Vantor rating`} />
-          <Span text={`${change > 0 ? '+' : ''}${change} rating points in the last ${duration} days`} />
+          {change !== undefined && (
+            <Span text={`${change > 0 ? '+' : ''}${change} rating points in the last ${duration} days`} />
+          )}
         </KvView>
         <Icon kvIcon name="info" size="mid_save" color="heading" />
       </KvTouchable>

@@ -149,7 +149,7 @@ function ProgressCard({ title, data }: { readonly title: string; readonly data: 
       <KvView style={styles.top}>
         <KvView style={styles.fill}>
           <Span color="primary" text={title} />
-          <H1 text={commas(data.total)} numberOfLines={1} />
+          <H1 text={figure(data.total)} numberOfLines={1} />
         </KvView>
         <KvView style={styles.chart}>
           {bars.map(({ day, height }) => (
@@ -161,7 +161,7 @@ function ProgressCard({ title, data }: { readonly title: string; readonly data: 
         {Object.entries(periods).map(([label, value], index) => (
           <KvView key={label} style={[styles.period, index > 0 && styles.divided]}>
             <Span color="primary" text={label} />
-            <P bold color="primary" text={nFormatter(value)} />
+            <P bold color="primary" text={nFormatter(value) ?? '-'} />
           </KvView>
         ))}
       </KvView>

@@ -83,7 +83,7 @@ function readNextMilestone(value: unknown) {
     /** From 0 to 1. */
     progress: readNumber(next.progress),
     /** In minutes. */
-    remainingTime: readNumber(next.remaining_time),
+    remainingTime: readOptionalNumber(next.remaining_time),
   };
 }
 
@@ -151,9 +151,8 @@ export const fetchGamificationUserStats = defineRequest('profile/LOAD_GAMIFICATI
   url: () => api.activityStatsPath(),
   read(response) {
     const count = (path: string) => readOptionalNumber(readPath(response, path));
-    const seconds = count('watch_minutes.total_watch_seconds');
     return {
-      minutes: seconds === undefined ? undefined : minutesDone(seconds),
+      minutes: minutesDone(count('watch_minutes.total_watch_seconds')),
       credits: count('credits.total'),
       lessons: count('lessons_completed.total'),
       lessonsToday: count('lessons_completed_today.total'),
@@ -177,7 +176,10 @@ const loadProgress = defineRequest('profile/LOAD_PROGRESS', {
   read(response, section) {
     const { name, convert } = COUNTERS[section];
     const record = readRecord(response);
-    const count = (period: string) => convert(readNumber(record[`${period}_${name}`]));
+    function count(period: string) {
+      const value = readOptionalNumber(record[`${period}_${name}`]);
+      return value === undefined ? undefined : convert(value);
+    }
     return {
       total: count('total'),
       today: count('today'),
