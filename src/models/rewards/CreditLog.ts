@@ -1,11 +1,11 @@
 import { DateTimeUtils } from '@kovani/app/utils/DateTimeUtils';
-import { readNumber, readRecord, readText } from '@kovani/platform/read';
+import { readOptionalNumber, readRecord, readText } from '@kovani/platform/read';
 
 /** One credit transaction. */
 export default class CreditLog {
   readonly id: string;
-  /** 1 is a credit; anything else a debit. */
-  readonly type: number;
+  /** 1 is a credit; any other number a debit. */
+  readonly type: number | undefined;
   readonly amount: string;
   /** Ready to display. */
   readonly modifiedAt: string;
@@ -13,7 +13,7 @@ export default class CreditLog {
   constructor(value?: unknown) {
     const json = readRecord(value);
     this.id = readText(json.transaction_uid);
-    this.type = readNumber(json.type);
+    this.type = readOptionalNumber(json.type);
     this.amount = readText(json.amount);
     this.modifiedAt = DateTimeUtils.formatDate(readText(json.modified_at));
   }

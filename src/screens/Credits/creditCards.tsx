@@ -58,9 +58,9 @@ export class CreditLogCard extends AnalyticsComponent<RowProps> {
       <KvView style={styles.row}>
         <Coin size={30} />
         <KvView style={styles.texts}>
-          <Title text={type === 1 ? 'Credited' : 'Debited'} />
+          {type !== undefined && <Title text={type === 1 ? 'Credited' : 'Debited'} />}
           <Span text={modifiedAt} />
-          <Span text={`#${id}`} />
+          {id && <Span text={`#${id}`} />}
         </KvView>
         <Title text={amount} />
       </KvView>
