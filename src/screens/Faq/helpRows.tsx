@@ -75,8 +75,12 @@ export function SupportTicketRow({ ticket }: { readonly ticket: SupportTicket })
         <P bold color="primary" text={subject} numberOfLines={1} ellipsizeMode="tail" />
         <Span text={time.filter(Boolean).join(', ')} />
         <KvView style={STYLES.status}>
-          <Span text="Status:" />
-          <Span bold text={status.toUpperCase()} style={[STYLES.badge, { color, backgroundColor }]} />
+          {status !== '' && (
+            <>
+              <Span text="Status:" />
+              <Span bold text={status.toUpperCase()} style={[STYLES.badge, { color, backgroundColor }]} />
+            </>
+          )}
           <Span text={`Ticket ID: ${id}`} style={STYLES.id} />
         </KvView>
       </KvView>

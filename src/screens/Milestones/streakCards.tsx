@@ -19,7 +19,7 @@ import { getImageUrl } from '@kovani/platform/network/imageUrl';
 import { dayResult, todaysProgress } from './streakTexts';
 
 interface HistoryProps {
-  readonly streak: { readonly days: number; readonly daily_tasks: readonly StreakDay[] };
+  readonly streak: { readonly days?: number; readonly daily_tasks: readonly StreakDay[] };
   readonly isLast: boolean;
 }
 
@@ -29,10 +29,12 @@ export function StreakHistoryCard({ streak: { days, daily_tasks }, isLast }: His
   const styles = sheets(theme);
   return (
     <KvView style={styles.history}>
-      <KvView style={[styles.row, styles.title]}>
-        <Icon kvIcon name="streak" color="highlight" />
-        <H3 text={`${days} day streak`} />
-      </KvView>
+      {days !== undefined && (
+        <KvView style={[styles.row, styles.title]}>
+          <Icon kvIcon name="streak" color="highlight" />
+          <H3 text={`${days} day streak`} />
+        </KvView>
+      )}
       {daily_tasks.map((day, index) => (
         <KvView key={day.date} style={styles.row}>
           <KvView style={styles.rail}>
@@ -43,7 +45,7 @@ export function StreakHistoryCard({ streak: { days, daily_tasks }, isLast }: His
               <ProgressRing
                 size={T.ICON_SIZE_SMALL}
                 strokeWidth={T.BORDER_WIDTH_MID}
-                fillPercentage={goalPercentage(day.duration, day.threshold)}
+                fillPercentage={goalPercentage(day.duration ?? 0, day.threshold)}
                 fillColor={orange}
                 backgroundColor={halfGreyVariant}
               />

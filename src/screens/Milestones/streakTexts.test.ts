@@ -15,4 +15,7 @@ it.each([
 it('says nothing about a time that did not come', () => {
   const status = { todayThresholdSec: 1800, todayCompleted: false, creditsEarned: 5 };
   expect(todaysProgress(undefined, status)).toMatchObject({ minutes: undefined, title: '' });
+  const day = { duration: undefined, threshold: 1800, credits: 5 };
+  expect(dayResult({ ...day, is_completed: false })).toBe('');
+  expect(dayResult({ ...day, is_completed: true })).toBe('5 credits');
 });

@@ -9,9 +9,11 @@ export function dayResult({
   threshold,
   credits,
 }: Omit<StreakDay, 'date' | 'day'>): string {
-  const done = `${minutesDone(duration)} minutes`;
-  if (is_completed) return credits === undefined ? done : `${done}  •  ${credits} credits`;
-  return threshold === undefined ? done : `${minutesLeft(duration, threshold)} minutes remaining`;
+  const done = duration === undefined ? '' : `${minutesDone(duration)} minutes`;
+  const earned = credits === undefined ? '' : `${credits} credits`;
+  if (is_completed) return [done, earned].filter(Boolean).join('  •  ');
+  if (duration === undefined || threshold === undefined) return done;
+  return `${minutesLeft(duration, threshold)} minutes remaining`;
 }
 
 export function todaysProgress(

@@ -41,7 +41,7 @@ const readStreakDay = (task: UnknownRecord) => ({
   /** The day's number within its streak. */
   day: readNumber(task.day),
   /** Seconds watched, and seconds needed. */
-  duration: readNumber(task.duration),
+  duration: readOptionalNumber(task.duration),
   threshold: readOptionalNumber(task.threshold),
   is_completed: readFlag(task.is_completed),
   credits: readOptionalNumber(task.credits),
@@ -76,7 +76,7 @@ export const streakHistory = pagedList({
   url: (_username: string) => streakHistoryPath(),
   key: (username) => username,
   readRow: (row) => ({
-    days: readNumber(row.days),
+    days: readOptionalNumber(row.days),
     daily_tasks: readRecords(row.daily_tasks).map(readStreakDay),
   }),
 });
