@@ -60,7 +60,7 @@ export class CreditLogCard extends AnalyticsComponent<RowProps> {
         <KvView style={styles.texts}>
           {type !== undefined && <Title text={type === 1 ? 'Credited' : 'Debited'} />}
           <Span text={modifiedAt} />
-          {id && <Span text={`#${id}`} />}
+          {id !== '' && <Span text={`#${id}`} />}
         </KvView>
         <Title text={amount} />
       </KvView>

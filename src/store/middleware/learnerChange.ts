@@ -7,6 +7,7 @@ import type { Middleware } from 'redux';
 import { forgetWrites } from '../confirmedWrite';
 import { resetRequestQueues } from '../optimisticUpdate';
 import { talkBottomSheetTimer } from '../salesSheets/talkBottomSheetTimer';
+import { closeAnswerQueues } from '../slices/quiz/answerDelivery';
 import type { UserRootState } from '../slices/user';
 import { isOtherLearner } from '../slices/user/learner';
 import { currentGoalContext } from './eventStore';
@@ -18,6 +19,7 @@ export function clearLearnerState(): void {
   signOutOfSite();
   resetRequestQueues();
   forgetWrites();
+  closeAnswerQueues();
   interactionTimer.reset();
   screenEvents.updateSourceMeta('');
   talkBottomSheetTimer.stop();

@@ -74,7 +74,7 @@ function Texts({ milestone, note }: { readonly milestone: Milestone; readonly no
   return (
     <KvView style={styles.texts}>
       <P bold color="primary" text={milestone.shownName} />
-      {note && <Span text={note} />}
+      {note !== undefined && <Span text={note} />}
     </KvView>
   );
 }

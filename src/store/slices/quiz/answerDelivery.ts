@@ -15,6 +15,12 @@ import { probeSession, readSavedAnswers, submitAnswer, submitAnswerTestSeries, s
 /** By session uid. Each runs until its answers have arrived, whatever screen is open. */
 const queues = new Map<string, AnswerQueue>();
 
+/** For another learner. The answers stay on the phone until theirs signs in again. */
+export function closeAnswerQueues(): void {
+  for (const queue of queues.values()) queue.dispose();
+  queues.clear();
+}
+
 const withoutData = ({ failure }: Outcome): Outcome<undefined> =>
   failure ? { failure } : { data: undefined };
 
