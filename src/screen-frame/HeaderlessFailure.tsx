@@ -1,10 +1,9 @@
 import { ScreenWrapper } from '@kovani/app/ui-components/layout/ScreenWrapper';
 import { KvView, THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPrimitives';
-import { type FailureTexts, FailureView } from '@kovani/app/ui-components/status/FailureView';
+import { type FailureProps, FailureView } from '@kovani/app/ui-components/status/FailureView';
 import { HeaderIcon } from './headers/HeaderIcon';
 
-interface Props extends FailureTexts {
-  readonly onRetry: () => void;
+interface Props extends FailureProps {
   readonly onBack: () => void;
 }
 

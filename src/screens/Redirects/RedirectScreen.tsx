@@ -72,7 +72,7 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   /**
-   * For a failed request of `whileMounted`. Unless it was refused, the screen stays, says why and tries again, but not over a
+   * For a failed request of `whileMounted`. Unless it was refused, the screen stays and says why, but not over a
    * running class or test. The host's toast replaces the global message, as the app may close with this screen.
    */
   protected giveUpRequest(text = this.#getReason()): false | undefined {
@@ -84,7 +84,9 @@ export abstract class RedirectScreen<Props extends BaseScreenProps = BaseScreenP
   }
 
   protected override renderScreen() {
-    if (this.status === 'failed') return <HeaderlessFailure onRetry={this.#open} onBack={this._goBack} />;
+    // Most links still open by themselves, through `retryLoad`, but only while this screen is in front.
+    if (this.status === 'failed')
+      return <HeaderlessFailure retriesOnlyOnTap onRetry={this.#open} onBack={this._goBack} />;
     return this.renderSpinner();
   }
 

@@ -84,6 +84,9 @@ class TestSeriesRedirectionScreen extends RedirectScreen<Props> {
     return attempts ? this.#openTest({ ...test, ...readRecord(attempts.result) }) : this.giveUpRequest();
   }
 
+  /** A test mustn't begin unnoticed, so the learner tries again. */
+  protected override readonly retryLoad = () => {};
+
   #returnToAttempt() {
     const { navigation } = this.props;
     return this.#isFirstWeekTest

@@ -31,6 +31,9 @@ class VantorRedirectionScreen extends RedirectScreen<Props> {
     );
     return outcome.type === 'refused' ? this.giveUpRequest(outcome.message) : outcome.type !== 'abandoned';
   }
+
+  /** A contest mustn't begin unnoticed, so the learner tries again. */
+  protected override readonly retryLoad = () => {};
 }
 
 export default connectScreen('VantorRedirectionScreen', null, actions, VantorRedirectionScreen);

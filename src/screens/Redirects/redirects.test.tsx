@@ -3,10 +3,12 @@ import { HOST_LINK_KEY } from '@kovani/app/navigation/operations/urls';
 import { back, navigate, SET_BUSY } from '@kovani/app/router/actions';
 import type { RouteParams } from '@kovani/app/router/types';
 import { withKvTheme } from '@kovani/app/ui-components/primitives/KvPrimitives';
+import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { onLeaveApp } from '@kovani/platform/device/backKey';
 import { downloadHelper, onHostEvent } from '@kovani/platform/host';
 import { readPath } from '@kovani/platform/read';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
+import { passTime } from '@kovani/sample/passTime';
 import { fixtures } from '@kovani/sample/service/fixtures';
 import { LOW_LATENCY_RECORDING } from '@kovani/sample/service/records/schedule';
 import { tapButton } from '@kovani/sample/tap';
@@ -255,6 +257,47 @@ it.each([
   service.faults.clear();
   await tapButton('Try Again');
   await expect.poll(openRoutes).toEqual(['Main', attempt]);
+});
+
+/** For a moment. */
+function loseConnection() {
+  for (const isOnline of [false, true]) {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+    act(() => void window.dispatchEvent(new Event(isOnline ? 'online' : 'offline')));
+  }
+}
+
+it.each([
+  ['test', 'TestSeriesRedirectionScreen', { quizId: openTest.uid, meta: '1' }],
+  ['contest', 'VantorRedirectionScreen', { contestUid: contest.uid, goalUid: goal.uid }],
+])('begins no %s by itself, which might happen in a pocket', async (_, redirect, params) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, openRoutes, service } = await openApp();
+  service.faults.add({ response: 'lost' });
+  await open(redirect, params);
+  await screen.findByText('Try Again');
+  service.faults.clear();
+  loseConnection();
+  await passTime(60_000);
+  expect(openRoutes()).toEqual(['Main', redirect]);
+});
+
+it.each([
+  ['a class', 'ClassDeeplinkRedirectionScreen', { uid: liveClass.uid }, 'LiveClass'],
+  ['special classes', 'SpecialClassRedirectionScreen', { goalId: goalWithoutPlan.uid }, 'BookClassLanding'],
+])('opens %s by itself, but not in a pocket', async (_, redirect, params, target) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, openRoutes, service } = await openApp();
+  service.faults.add({ response: 'lost' });
+  await open(redirect, params);
+  await screen.findByText('Try Again');
+  act(() => setAppCovered(true));
+  service.faults.clear();
+  loseConnection();
+  await passTime(60_000);
+  expect(openRoutes()).toEqual(['Main', redirect]);
+  act(() => setAppCovered(false));
+  await expect.poll(openRoutes).toEqual(['Main', target]);
 });
 
 it.each(['enroll', 'details'])('leads back to a running class after a lost request: %s', async (path) => {

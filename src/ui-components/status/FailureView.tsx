@@ -15,19 +15,26 @@ export interface FailureTexts {
   readonly text?: string;
 }
 
+export interface FailureProps extends FailureTexts {
+  readonly onRetry: () => void;
+  /** For a page that opens something else: when the connection returns, nobody may be looking. */
+  readonly retriesOnlyOnTap?: boolean;
+}
+
 /** Error state for a failed load; set `text` if it wasn't the screen's own `load`. Retries on tap and on reconnect. */
 export function FailureView({
   heading = "We couldn't load this page",
   text,
   onRetry,
-}: FailureTexts & { readonly onRetry: () => void }) {
+  retriesOnlyOnTap = false,
+}: FailureProps) {
   const reason = useFailureReason(text);
   // The screen repeats its own `load`.
   useLateAnswers(text === undefined ? undefined : onRetry);
   const [isOffline, setOffline] = useState(false);
   const followConnection = useEffectEvent((isConnected: boolean) => {
     setOffline(!isConnected);
-    if (isConnected && isOffline) onRetry();
+    if (isConnected && isOffline && !retriesOnlyOnTap) onRetry();
   });
   // Before the texts are drawn, since a change of them would be announced again.
   useLayoutEffect(() => {
