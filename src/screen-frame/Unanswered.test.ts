@@ -1,6 +1,17 @@
+import { followPath } from '@kovani/app/services/endpoints/profiles';
+import { experimentActivationPath } from '@kovani/app/services/endpoints/user';
 import { defineRequest } from '@kovani/app/store/defineRequest';
-import { listCourses } from '@kovani/app/store/slices/lists';
+import { listReaders } from '@kovani/app/store/lists/listReaders';
+import { listCourses, removeCourseFromThisList } from '@kovani/app/store/slices/lists';
+import { followUser } from '@kovani/app/store/slices/profile';
+import { addComment, storyComments } from '@kovani/app/store/slices/stories';
 import { getTopologyNodeSelf, selectTopologyNode } from '@kovani/app/store/slices/topology';
+import { setupEventServerExperiment } from '@kovani/app/store/slices/user';
+import {
+  fetchBundleSubscriptionsForReferral,
+  validateReferralAll,
+  zelraLiveClasses,
+} from '@kovani/app/store/slices/zelra';
 import { bindForScreen, createScreenKey } from '@kovani/app/store/storeHelpers';
 import { passTime } from '@kovani/sample/passTime';
 import { fixtures } from '@kovani/sample/service/fixtures';
@@ -34,7 +45,22 @@ function openPage() {
   onTestFinished(close);
   return {
     ...bindForScreen(
-      { search, load: getTopologyNodeSelf, loadList: listCourses.load, refreshList: listCourses.refresh },
+      {
+        search,
+        load: getTopologyNodeSelf,
+        loadList: listCourses.load,
+        refreshList: listCourses.refresh,
+        updateList: listCourses.update,
+        loadComments: storyComments.load,
+        addComment,
+        loadClasses: zelraLiveClasses.loadMore,
+        refreshClasses: zelraLiveClasses.refresh,
+        removeCourse: removeCourseFromThisList,
+        pricePlans: validateReferralAll,
+        priceAddOns: fetchBundleSubscriptionsForReferral,
+        joinExperiment: setupEventServerExperiment,
+        follow: followUser,
+      },
       store.dispatch,
       screenKey,
     ),
@@ -126,6 +152,93 @@ it('shows the store nothing but the answer, and no message twice', async () => {
   expect(list().isFetching).toBe(true);
   await passTime(2000);
   expect(list()).toMatchObject({ isFetching: false, pageCount: 1 });
+});
+
+it('keeps a comment that is sent while it asks again for the others', async () => {
+  const { loadComments, addComment, service, store } = openPage();
+  const storyId = 'STOKSCGY004';
+  const texts = () => storyComments.select(store.getState(), storyId).results.map(({ text }) => text);
+  service.faults.add({ path: 'comments', response: 'lost', times: 1 });
+  loadComments(storyId);
+  await passTime(100);
+  service.faults.add({ path: 'comments', delay: 20_000, times: 1 });
+  await passTime(18_000);
+  addComment({ storyId, text: 'When is the next class?', author: undefined });
+  // Once the answer from before the comment has come, it asks again at once.
+  await passTime(9000);
+  expect(texts()).toContain('When is the next class?');
+  expect(texts().length).toBeGreaterThan(1);
+});
+
+it('waits neither for a request that changes nothing nor for an optimistic update', async () => {
+  const { load, joinExperiment, follow, service, hasAnswer } = openPage();
+  const { username } = fixtures.educator;
+  for (const path of [experimentActivationPath({}), followPath(username)])
+    service.faults.add({ path, delay: 25_000 });
+  service.faults.add({ response: 'lost', times: 1 });
+  load(uid);
+  joinExperiment('EXPERIMENT');
+  follow({ username, isFollowing: true, isEducator: true });
+  await passTime(10_000);
+  expect(hasAnswer()).toBe(true);
+});
+
+it('keeps the place of who reads on after a refresh that failed', async () => {
+  const { loadClasses, refreshClasses, service, store } = openPage();
+  const list = () => zelraLiveClasses.select(store.getState());
+  for (const _page of [1, 2]) {
+    loadClasses();
+    await passTime(100);
+  }
+  const { length } = list().results;
+  service.faults.add({ response: 'lost', times: 1 });
+  refreshClasses();
+  await passTime(100);
+  const reader = { listId: list().id };
+  listReaders.add(reader);
+  onTestFinished(() => void listReaders.delete(reader));
+  await passTime(10_000);
+  expect(list()).toMatchObject({ failed: undefined, results: { length } });
+});
+
+it.each([
+  ['while', 17_000],
+  ['before', 3000],
+])('brings back nothing that the learner removes %s it asks again', async (_, time) => {
+  const { loadList, refreshList, removeCourse, service, store } = openPage();
+  const uids = () => listCourses.select(store.getState(), 'LST00000011').results.map((course) => course.uid);
+  loadList('LST00000011');
+  await passTime(100);
+  const [removed = '', ...others] = uids();
+  service.faults.add({ response: 'lost', times: 1 });
+  refreshList('LST00000011');
+  await passTime(100);
+  // The first of the two requests takes so long that the list is read while it still holds the course.
+  service.faults.add({ delay: 20_000, times: 1 });
+  await passTime(time);
+  removeCourse('LST00000011', removed);
+  await passTime(100);
+  expect(uids()).toEqual(others);
+  await passTime(60_000);
+  expect(uids()).toEqual(others);
+});
+
+it('has nobody take an answer from before a change', async () => {
+  const { loadList, updateList, removeCourse, load, page, service, store } = openPage();
+  const uids = () => listCourses.select(store.getState(), 'LST00000011').results.map((course) => course.uid);
+  loadList('LST00000011');
+  await passTime(100);
+  const [removed = '', ...others] = uids();
+  service.faults.add({ response: 'lost', times: 2 });
+  updateList('LST00000011');
+  load(uid);
+  page.onAnswer(() => void updateList('LST00000011'));
+  await passTime(100);
+  service.faults.add({ path: uid, delay: 20_000, times: 1 });
+  await passTime(10_000);
+  removeCourse('LST00000011', removed);
+  await passTime(18_000);
+  expect(uids()).toEqual(others);
 });
 
 it.each([

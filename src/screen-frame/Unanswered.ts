@@ -17,21 +17,20 @@ const RECONNECT_TIME = 2000;
 /** Without a failure for so long, the next one begins another outage. */
 const CALM_TIME = 2 * 60_000;
 
-type Read = TypedRequestAction<unknown>;
+type Typed = TypedRequestAction<unknown>;
 
-const isRead = (request: object): request is Read =>
-  'typed' in request && isRecord(request.typed) && request.typed.isRead === true;
+const isTyped = (request: object): request is Typed => 'typed' in request && isRecord(request.typed);
 
 /** No response, a time-out, or a service that can't respond now. A refusal is an answer, and so is one we can't read. */
 const lacksAnswer = (error: unknown) =>
   !(error instanceof Error) && !isRefusal(readOptionalNumber(readRecord(error).status));
 
 /** Tells whether two requests ask for the same, also for the same page of a list. */
-const idOf = ({ types, params }: Read) => `${types[0]} ${JSON.stringify(params)}`;
+const idOf = ({ types, params }: Typed) => `${types[0]} ${JSON.stringify(params)}`;
 
 interface Asked {
   /** Set once it got no answer. */
-  unanswered?: Read;
+  unanswered?: Typed;
 }
 
 /**
@@ -43,6 +42,11 @@ export class Unanswered {
   readonly #newest = new Map<string, Asked>();
   readonly #retries = new Set<() => void>();
   readonly #answers = new Map<string, ApiResponse>();
+  /**
+   * Resolves once all that the learner has changed here is done. Each further change replaces it, an optimistic one only when
+   * it is confirmed.
+   */
+  #changes: Promise<unknown> = Promise.resolve();
   #isRetrying = false;
   #isInFront = () => false;
   #delay = FIRST_DELAY;
@@ -81,8 +85,10 @@ export class Unanswered {
 
   #watch() {
     return watchScreen(this.screenKey, (request) => {
-      if (!isRead(request)) return request;
-      const { latestKey = JSON.stringify(request.params) } = request.typed;
+      if (!isTyped(request)) return request;
+      const { isRead, isChange, isLimited, latestKey = JSON.stringify(request.params) } = request.typed;
+      if (isChange) return { ...request, promise: this.#followChange(request) };
+      if (!isRead || isLimited) return request;
       const key = `${request.types[0]} ${latestKey}`;
       const asked: Asked = {};
       this.#newest.set(key, asked);
@@ -137,18 +143,34 @@ export class Unanswered {
     this.#schedule();
   }
 
+  #followChange({ promise, optimisticUpdate }: Typed): Typed['promise'] {
+    return async (client) => {
+      const sent = promise(client);
+      // An answer that comes before the confirmation can't undo it: the confirmed value is then shown again.
+      if (optimisticUpdate) await sent;
+      this.#changes = Promise.allSettled([this.#changes, sent]).then(() => undefined);
+      this.#answers.clear();
+      return sent;
+    };
+  }
+
   /** What has just come late is there for all who now try again: they needn't wait for it once more. */
-  #promiseOf(request: Read): Read['promise'] {
+  #promiseOf(request: Typed): Typed['promise'] {
     const id = idOf(request);
     const known = this.#isRetrying ? this.#answers.get(id) : undefined;
     // The store owns the first copy.
     if (known) return async () => ({ ...known, response: parseJson(JSON.stringify(known.response)) });
     if (!request.isRepeat) return request.promise;
-    return async (client) => {
+    const ask: Typed['promise'] = async (client) => {
+      const changes = this.#changes;
+      await changes;
       const answer = await request.promise(client);
+      // It may be older than a change that was under way meanwhile, and would undo it here.
+      if (changes !== this.#changes) return ask(client);
       this.#answers.set(id, answer);
       return answer;
     };
+    return ask;
   }
 
   #retryAll() {

@@ -19,9 +19,10 @@ interface RequestFields<Params, Data, Value> {
   readonly server?: string;
   /**
    * Parses the response, once. If it throws, the request fails. Seconds left count from `servedAt`, which is when the
-   * server responded, on the clock of `steadyNow`.
+   * server responded, on the clock of `steadyNow`. With `isRepeat`, nobody waits for it any more: the page has asked again
+   * by itself.
    */
-  readonly read?: (response: unknown, params: Params, servedAt: number) => Data;
+  readonly read?: (response: unknown, params: Params, servedAt: number, isRepeat: boolean) => Data;
   /**
    * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
    * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing. With `false`
@@ -36,6 +37,10 @@ interface RequestFields<Params, Data, Value> {
   readonly quiet?: boolean;
   /** A refusal is an answer that the feature expects, not a failure. */
   readonly canBeRefused?: boolean;
+  /** The server limits how often it is tried, so an open page doesn't ask again by itself. */
+  readonly isLimited?: boolean;
+  /** For a "post" that only asks for something, and outdates nothing that a page reads meanwhile. */
+  readonly changesNothing?: boolean;
   /** The message for a failure without a reason from the server, instead of the general texts. */
   readonly failureText?: string;
   /** Every try begins with `confirm`, because the server or another phone may have settled the matter meanwhile. */
@@ -116,6 +121,8 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
     latest,
     quiet,
     canBeRefused,
+    isLimited,
+    changesNothing,
     failureText,
     optimistic,
   } = definition;
@@ -158,9 +165,11 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
         types,
         latestKey: latestKey(params, url),
         isRead: method === 'get',
+        isChange: method !== 'get' && !changesNothing,
+        isLimited,
         // Without `read`, `Data` is `unknown`.
-        read: (response, servedAt = steadyNow()) =>
-          read ? read(response, params, servedAt) : (response as Data),
+        read: (response, servedAt = steadyNow(), isRepeat = false) =>
+          read ? read(response, params, servedAt, isRepeat) : (response as Data),
       },
     };
     if (!optimistic) return action;

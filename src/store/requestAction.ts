@@ -27,7 +27,7 @@ export interface RequestAction {
   readonly failureText?: string;
   /** Called before the dispatched promise resolves to undefined. */
   readonly onFailure?: OnFailure;
-  /** Its page asks again for what it got no answer to: reducers see nothing of it before the answer. */
+  /** Its page tries again by itself: a failure isn't retried at once, and reducers see nothing of it before the answer. */
   readonly isRepeat?: boolean;
   readonly [field: string]: unknown;
 }
@@ -36,10 +36,13 @@ export interface RequestAction {
 export interface TypedRequestAction<Data> extends RequestAction {
   readonly typed: {
     readonly types: RequestTypes;
-    readonly read: (response: unknown, servedAt?: number) => Data;
+    readonly read: (response: unknown, servedAt?: number, isRepeat?: boolean) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
     readonly isRead: boolean;
+    readonly isChange: boolean;
+    /** If it gets no answer, an open page doesn't ask again by itself. */
+    readonly isLimited?: boolean;
   };
 }
 

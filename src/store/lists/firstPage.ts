@@ -38,7 +38,7 @@ function keepChanges<Row>(
 interface Join<Row> {
   /** What the list held when the page was requested. */
   readonly before?: readonly Row[];
-  /** Somebody is reading the list and hasn't asked for the page, so no row may move. */
+  /** Somebody is reading the list and isn't waiting for the page, so no row may move. */
   readonly keepsPlace?: boolean;
   /** No page follows it. */
   readonly isWhole?: boolean;

@@ -105,7 +105,7 @@ interface Page<Row, Extra> {
   readonly total: number | undefined;
   /** Only with the first page. */
   readonly extra: Extra | undefined;
-  /** Somebody was reading the list when the page arrived, and had not asked for it, so no row may move. */
+  /** Somebody was reading the list when the page arrived, and wasn't waiting for it, so no row may move. */
   readonly keepsPlace: boolean;
 }
 
@@ -223,7 +223,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
     latest: ({ key, isUpdate }) => (isUpdate ? `${key} update` : key),
     server: definition.server,
     quiet,
-    read(response, { key, next, isUpdate = false }): Page<Row, Extra> {
+    read(response, { key, next, isUpdate = false }, _servedAt, isRepeat): Page<Row, Extra> {
       const page = pageOf(response);
       const { next: nextUrl, count } = optional(readRecord(page));
       return {
@@ -233,7 +233,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
         next: readOptionalText(nextUrl) || null,
         total: readOptionalNumber(count),
         extra: next ? undefined : readExtra?.(readRecord(response)),
-        keepsPlace: isUpdate && isBeingRead(idOfList(key)),
+        keepsPlace: (isUpdate || isRepeat) && isBeingRead(idOfList(key)),
       };
     },
   });
@@ -283,7 +283,7 @@ export function pagedList<Args extends readonly unknown[], Row, Extra = undefine
       before: atRequest.results,
       idOf: rowId,
       // Whoever waits for the next page is reading, too.
-      keepsPlace: page.keepsPlace || (isUpdate && list.isFetching),
+      keepsPlace: list.pageCount > 0 && (page.keepsPlace || (isUpdate && list.isFetching)),
       isWhole: page.next === null,
     });
     return {

@@ -27,6 +27,7 @@ const sendBatch = defineRequest('zelra/FETCH_EVENT_BATCH', {
   body: (requests: readonly BatchEntry[]) => ({ requests }),
   // Its requests are then sent separately.
   confirm: 'unnecessary',
+  changesNothing: true,
   quiet: true,
 });
 const [BATCH_REQUEST, BATCH_SUCCESS, BATCH_FAIL] = sendBatch.types;

@@ -16,12 +16,13 @@ export const typedRequestMiddleware: Middleware = () => {
     if (!isTypedStep(action)) return next(action);
     const { types, latestKey, read } = action.typed;
     const [requestType, successType, failureType] = types;
-    const readResult = (result: unknown) => read(result, readOptionalNumber(action.servedAt));
+    const { isRepeat, requestId } = action;
+    const readResult = (result: unknown) =>
+      read(result, readOptionalNumber(action.servedAt), isRepeat === true);
     const step = action.type === successType ? { ...action, data: readResult(action.result) } : action;
     // The query can hold what the learner typed. What the host has fetched comes without a URL.
     const [url] = readText(action.url).split('?');
     if (step !== action && url) checkFields(requestType, action.result, readResult, url);
-    const { isRepeat, requestId } = action;
     const isSuccess = action.type === successType;
     const key = `${requestType} ${latestKey}`;
     if (latestKey !== undefined) {

@@ -55,11 +55,11 @@ export const syncDeadline = defineRequest('subjectiveTest/SYNC_DEADLINE', {
   url: ({ sessionUid }: { quizId: string; sessionUid: string }) => api.paperTestQuestionsPath(sessionUid),
   latest: true,
   quiet: true,
-  read(response, ...rest) {
+  read(response, params, servedAt) {
     // Without the time left, the test would be over.
     if (readOptionalNumber(readRecord(response).time_remaining) === undefined)
       throw new Error('The response has no time');
-    return readPaperAttempt(response, ...rest).deadline;
+    return readPaperAttempt(response, params, servedAt).deadline;
   },
 });
 

@@ -76,7 +76,7 @@ interface PageParams {
 interface NotificationPage {
   readonly notifications: readonly NotificationRecord[];
   readonly next_page_token: string | null;
-  /** Somebody was reading the list when the page arrived, and had not asked for it. */
+  /** Somebody was reading the list when the page arrived, and wasn't waiting for it. */
   readonly keepsPlace?: boolean;
 }
 
@@ -86,12 +86,12 @@ export const updatesListId = (free: boolean) => (free ? 'updates free' : 'update
 const loadPage = defineRequest('updates/FETCH_UPDATES', {
   url: ({ pageToken, free }: PageParams) => updatesPath(pageToken, free),
   latest: ({ free }) => String(free),
-  read(response, { free, isUpdate = false }): NotificationPage {
+  read(response, { free, isUpdate = false }, _servedAt, isRepeat): NotificationPage {
     const { notifications, next_page_token } = readRecord(response);
     return {
       notifications: requireRecords(notifications).map(readNotification).filter(hasContent),
       next_page_token: readOptionalText(next_page_token) ?? null,
-      keepsPlace: isUpdate && isBeingRead(updatesListId(free)),
+      keepsPlace: (isUpdate || isRepeat) && isBeingRead(updatesListId(free)),
     };
   },
 });

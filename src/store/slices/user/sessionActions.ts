@@ -79,6 +79,7 @@ export const activateExperiment = defineRequest('user/ACTIVATE_EXPERIMENT', {
   url: ({ parameters = {} }: Experiment) => api.experimentActivationPath(parameters),
   body: ({ key }) => ({ experiment_name: key }),
   confirm: 'unnecessary',
+  changesNothing: true,
   server: API_AB_SERVER,
   // The experiment server sends an object; the host app sends just the variation.
   read: (response) => readOptionalText(readRecord(response).variation ?? response),
