@@ -98,6 +98,15 @@ it.each([
   expect(service.requests).toHaveLength(asksAgain ? times + 1 : 1);
 });
 
+it('leaves it to the learner to try a discount code again', async () => {
+  const { pricePlans, priceAddOns, service } = openPage();
+  service.faults.add({ response: 429 });
+  pricePlans('RUSH50', uid);
+  priceAddOns('PLAN', 'RUSH50');
+  await passTime(60_000);
+  expect(service.requests).toHaveLength(2);
+});
+
 it('tries only once at a time while the service is down', async () => {
   const { load, service } = openPage();
   service.faults.add({ response: 503 });

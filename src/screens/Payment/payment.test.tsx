@@ -556,15 +556,19 @@ describe('the dark layout', () => {
   });
 
   it('has different messages for invalid, refused and rate-limited codes', async () => {
-    const { store } = await openPlans();
+    const { service, store } = await openPlans();
     await applyCode('nope');
     await screen.findByText('Code invalid. Use ‘KOVANI’ to get 10% OFF');
     await tapText('CLEAR');
     await applyCode('OLD40');
     await screen.findByText('The code OLD40 has expired');
+    vi.useFakeTimers({ shouldAdvanceTime: true });
     await applyCode('RUSH50');
     await waitFor(() => expect(store.getState().error.api_error?.message).toMatch(/^Too many attempts/));
     await screen.findByText('APPLY');
+    // The page doesn't use up further attempts by itself.
+    await act(() => vi.advanceTimersByTimeAsync(60_000));
+    expect(service.requests.filter(({ url }) => url.includes('RUSH50'))).toHaveLength(1);
   });
 
   it.each([

@@ -36,6 +36,7 @@ const validate = defineRequest('zelra/VALIDATE_REFERRAL_ALL', {
   },
   // The screen says why the code doesn't apply.
   quiet: true,
+  isLimited: true,
 });
 export const validateReferralAll = (referral: string, goalUid: string, options: ValidationOptions = {}) =>
   validate({ referral, goal: goalUid, ...options });

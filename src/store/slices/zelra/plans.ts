@@ -110,6 +110,7 @@ export const fetchReferralAddOns = defineRequest('zelra/FETCH_BUNDLE_ADD_ONS_REF
     api.bundleAddOnsPath(planUid, referral),
   read: readBundleAddOnDetails,
   quiet: true,
+  isLimited: true,
 });
 export const fetchBundleSubscriptionsForReferral = (planUid: string, referral: string) =>
   fetchReferralAddOns({ planUid, referral });
