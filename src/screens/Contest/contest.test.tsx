@@ -175,6 +175,19 @@ it('offers the next contest when one ends', async () => {
   expect(sent('contest/upcoming/')).toHaveLength(3);
 });
 
+it('offers a contest also if the server’s clock can only be read hours after the page has opened', async () => {
+  const { open, command, sent, service, store } = await openContests();
+  service.faults.add({ path: 'epoch', response: 'lost', times: 1 });
+  await command({ command: 'startIn', seconds: 9 * 3600 - 60 });
+  await open('ContestScreen', { goalUid });
+  await screen.findByText('Upcoming Vantor');
+  await open('MyContestRatingScreen', { goalUid });
+  vi.setSystemTime(Date.now() + 8 * 3_600_000);
+  act(() => void store.dispatch(back()));
+  await waitFor(() => expect(sent('epoch')).toMatchObject([{}, { status: 200 }]));
+  await screen.findByText(/Starts in 5\dm/);
+});
+
 it('says why the details of a contest failed to load', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const { openHome, service } = await openContests();

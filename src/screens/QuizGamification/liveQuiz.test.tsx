@@ -1,5 +1,6 @@
 import { back } from '@kovani/app/router/actions';
 import { readQuizParams, saveQuizParams } from '@kovani/app/services/liveQuizResume';
+import { getCurrentEpoch, selectTimeDiffServer } from '@kovani/app/store/slices/liveQuiz';
 import { setAppCovered } from '@kovani/platform/device/appState.web';
 import { pressBack } from '@kovani/platform/device/backHandlers';
 import { hostCalls } from '@kovani/sample/host/hostCalls';
@@ -108,6 +109,15 @@ it('follows a quiz by its own timers from the lobby to the summary, and then sto
     2, 2,
   ]);
 }, 30_000);
+
+it('measures the server’s clock on a slow network, too', async () => {
+  const { run, faults, store } = await start();
+  run('shift', { seconds: 1 });
+  faults.add({ path: 'epoch', delay: 5000 });
+  store.dispatch(getCurrentEpoch());
+  await advanceTime(6000);
+  expect(selectTimeDiffServer(store.getState())).toBe(1000);
+});
 
 it('shows a guest the first question when it begins, however late the lobby heard of the start', async () => {
   const { run, join } = await start();

@@ -84,7 +84,7 @@ export const liveQuizReducer = reducerOf<State>(
     quizQuestions: {},
   },
   {
-    ...requests.measureClock.on({
+    ...requests.clockRequest.on({
       success: (state, _params, timeDiffServer = state.timeDiffServer) =>
         timeDiffServer === state.timeDiffServer ? state : { ...state, timeDiffServer },
     }),

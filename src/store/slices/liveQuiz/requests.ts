@@ -15,17 +15,26 @@ import { requireRows } from '../../sliceTools';
 /** A section lasts seconds, so a stalled request is given up early. Live screens retry without a message. */
 const LIVE = { server: API_NODE_SERVER, quiet: true, options: { timeLimit: 8000 } } as const;
 
-export const measureClock = defineRequest('liveQuiz/GET_CURRENT_EPOCH', {
+export const clockRequest = defineRequest('liveQuiz/GET_CURRENT_EPOCH', {
   ...LIVE,
-  url: (_: { readonly apiRequestTime: number }) => epochPath(),
-  read(response, { apiRequestTime }) {
-    const serverTime = readOptionalNumber(response);
-    return serverTime === undefined ? undefined : clockOffset(serverTime, apiRequestTime, Date.now());
-  },
+  url: () => epochPath(),
+  read: (offset) => readOptionalNumber(offset),
 });
 
-/** Measures `timeDiffServer`. */
-export const getCurrentEpoch = () => measureClock({ apiRequestTime: Date.now() });
+/** Measures `timeDiffServer`. An open page may send the request again, even hours later, so each try takes its own time. */
+export function getCurrentEpoch(): ReturnType<typeof clockRequest> {
+  const request = clockRequest();
+  return {
+    ...request,
+    async promise(client) {
+      const sentAt = Date.now();
+      const answer = await request.promise(client);
+      const serverTime = readOptionalNumber(answer.response);
+      const offset = serverTime === undefined ? undefined : clockOffset(serverTime, sentAt, Date.now());
+      return { ...answer, response: offset };
+    },
+  };
+}
 
 export const joinRequest = defineRequest('liveQuiz/JOIN_QUIZ', {
   ...LIVE,
