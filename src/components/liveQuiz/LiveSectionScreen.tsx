@@ -3,7 +3,12 @@ import { paramsReader, required } from '@kovani/app/navigation/paramsReader';
 import { BaseScreen, type BaseScreenState } from '@kovani/app/screen-frame/BaseScreen';
 import type { ConnectedProps } from '@kovani/app/screen-frame/connectScreen';
 import type { Thunk } from '@kovani/app/store/requestAction';
-import { type LiveQuizRootState, selectIsQuizGone, startScreenPoll } from '@kovani/app/store/slices/liveQuiz';
+import {
+  type LiveQuizRootState,
+  selectIsQuizGone,
+  selectPollRefusal,
+  startScreenPoll,
+} from '@kovani/app/store/slices/liveQuiz';
 import { THEME_CONSTANTS as T } from '@kovani/app/theme/tokens';
 import { ScreenVisible } from '@kovani/app/ui-components/layout/ScreenVisible';
 import { KvView } from '@kovani/app/ui-components/primitives/KvPrimitives';
@@ -51,19 +56,25 @@ export const readVisit = paramsReader(
   },
 );
 
-const MAX_FAILED_POLLS = 3;
+/** A poll that is stuck is repeated beside itself, and fails up to three times. */
+const MAX_FAILED_POLLS = 4;
 
 const isQuizGone = (): Thunk<boolean, LiveQuizRootState> => (_dispatch, getState) =>
   selectIsQuizGone(getState());
 
+const getPollRefusal = (): Thunk<string | undefined, LiveQuizRootState> => (_dispatch, getState) =>
+  selectPollRefusal(getState());
+
 /** Spread these into a live screen's actions. */
-export const liveActions = { startScreenPoll, isQuizGone };
+export const liveActions = { startScreenPoll, isQuizGone, getPollRefusal };
 
 const END: QuizSection = { section: Screens.SUMMARY, timeRemaining: 0, endsAt: 0, endTime: 0 };
 
 export interface LiveSectionState extends BaseScreenState {
   /** The connection was lost, or polls keep failing, and none has succeeded since. */
   readonly errorState?: boolean;
+  /** Why the server refuses polls, for example of a contest that was cancelled. */
+  readonly refusal?: string;
   readonly showExitQuizBS?: boolean;
 }
 
@@ -108,7 +119,11 @@ export abstract class LiveSectionScreen<
     if (!poll && this.props.isQuizGone()) this.gotoNextSection(END);
     this.#failedPolls = poll ? 0 : this.#failedPolls + 1;
     const isStuck = this.#failedPolls >= MAX_FAILED_POLLS && !this.canGoOn?.();
-    if (this.state?.errorState ? poll : isStuck) this.#change({ errorState: !poll });
+    if (this.state?.errorState || isStuck) {
+      // A poll without a response doesn't take the reason back.
+      const refusal = this.props.getPollRefusal() ?? this.state?.refusal;
+      this.#change({ errorState: !poll, refusal: poll ? undefined : refusal });
+    }
     return poll;
   }
 
@@ -166,11 +181,13 @@ export abstract class LiveSectionScreen<
   }
 
   protected override renderScreen() {
-    const { errorState, showExitQuizBS } = this.state ?? {};
+    const { errorState, refusal, showExitQuizBS } = this.state ?? {};
     return (
       <>
         <Concealable isHidden={errorState === true}>{this.renderLive()}</Concealable>
-        {errorState && <UnstableInternetCard onRetryNowPressed={() => this.follower.syncQuiz()} />}
+        {errorState && (
+          <UnstableInternetCard refusal={refusal} onRetryNowPressed={() => this.follower.syncQuiz()} />
+        )}
         {showExitQuizBS && <ExitQuizBottomSheet onYesExitPressed={this.#leave} onNoPressed={this.#stay} />}
       </>
     );

@@ -10,16 +10,22 @@ import { LiveRegion } from '@kovani/platform/ui/LiveRegion';
 import { QuizButton } from './QuizButton';
 import { SHEET_BODY, SHEET_TITLE } from './QuizSheet';
 
+interface Props {
+  /** Shown instead, if the server refuses to go on. */
+  readonly refusal?: string;
+  readonly onRetryNowPressed: () => void;
+}
+
 /** Stands in for a live screen. It isn't a modal, which would swallow the back key and trap the learner. */
-export function UnstableInternetCard({ onRetryNowPressed }: { readonly onRetryNowPressed: () => void }) {
+export function UnstableInternetCard({ refusal, onRetryNowPressed }: Props) {
   const styles = sheets(useKvTheme());
   return (
     <KvView style={styles.page}>
       <KvView style={styles.picture}>
-        <Picture name="noInternet" />
+        <Picture name={refusal ? 'serverError' : 'noInternet'} />
       </KvView>
       <LiveRegion style={[SHEET_BODY, styles.card]}>
-        <H2 text="🚫 Internet connection is unstable" style={SHEET_TITLE} />
+        <H2 text={refusal ?? '🚫 Internet connection is unstable'} style={SHEET_TITLE} />
         <QuizButton label="Retry now" onPress={onRetryNowPressed} />
       </LiveRegion>
     </KvView>

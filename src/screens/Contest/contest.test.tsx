@@ -225,6 +225,26 @@ it.each([
   await screen.findByText('Starts in 2 hours');
 });
 
+it('tells a learner in the lobby why the server refuses to go on', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const { open, command, service, store } = await openContests();
+  await command({ command: 'startIn', seconds: 600 });
+  await store.dispatch(joinQuiz(code, 1));
+  const message = 'This contest was cancelled';
+  await open('ContestWaitingScreen', { quizUid: `LQZ${goalUid}1`, contestUid: fixtures.contest.uid });
+  const failWith = async (response: number) => {
+    service.faults.clear();
+    service.faults.add({ path: '/screen/', response, message });
+    await act(() => vi.advanceTimersByTimeAsync(10_000));
+  };
+  await failWith(503);
+  screen.getByText('🚫 Internet connection is unstable');
+  await failWith(400);
+  screen.getByText(message);
+  await failWith(503);
+  screen.getByText(message);
+});
+
 it('uses the plan that another phone has just bought', async () => {
   const { openHome, store, sent } = await openContests();
   await openHome();

@@ -182,6 +182,10 @@ const QUIZ_GONE = 422;
 /** Read it right after the poll that failed. */
 export const selectIsQuizGone = (state: Root) => selectLiveQuizError(state)?.body.statusCode === QUIZ_GONE;
 
+/** Why the server refuses a poll, unless the poll has failed for another reason. Read it right after the poll. */
+export const selectPollRefusal = ({ liveQuiz: { error } }: Root) =>
+  isRefusal(error?.status) ? error?.message : undefined;
+
 export const selectLiveQuizErrorMessage = ({ liveQuiz }: Root) => liveQuiz.error?.message ?? DEFAULT_FAILURE;
 
 /** Shows why the latest join or poll failed. */
