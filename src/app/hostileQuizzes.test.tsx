@@ -72,15 +72,29 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
     expect(answers()).toMatchObject([{ status: 200 }]);
   });
 
-  it('sends an answer again beside a request that is stuck', async () => {
+  it('shows a question in time although the first request for it is stuck', async () => {
+    const { faults, run, open } = await openLobby();
+    await open();
+    await advanceUntil(inLobby);
+    run('startIn', { seconds: 2 });
+    faults.add({ path: '/currentQuestion', response: 'silent', times: 1 });
+    // The question begins after 22 s.
+    await advanceUntil(/^Q1 of/, 27);
+  });
+
+  it.each([
+    ['2s', ['silent']],
+    ['12s', ['silent', 503]],
+  ] as const)('sends an answer at "%s" again beside a request that is stuck', async (clock, failures) => {
     const { faults, run, open, answers } = await openLobby();
     await open();
     await advanceUntil(inLobby);
     run('startIn', { seconds: 2 });
-    faults.add({ path: '/answer', response: 'silent', times: 1 });
-    await answerAt('4s');
+    for (const response of failures) faults.add({ path: '/answer', response, times: 1 });
+    await answerAt(clock);
     await advanceUntil(/^You chose option A$/);
-    expect(answers().map(({ status }) => status)).toEqual([undefined, 200]);
+    expect(answers().at(-1)).toMatchObject({ status: 200 });
+    expect(answers()).toHaveLength(failures.length + 1);
   });
 
   it('sends an answer ever less often while the service hangs', async () => {
@@ -134,6 +148,19 @@ describe.each(GAMES)('in $game', ({ code, lobby, params, inLobby, atTheEnd }) =>
       await advanceUntil(/^Q2 of/, 5);
     },
   );
+
+  it('keeps its lobby if the service hangs for a moment', async () => {
+    const { faults, open } = await openLobby();
+    await open();
+    await advanceUntil(inLobby);
+    faults.add({ response: 'silent' });
+    await passTime(15_000);
+    faults.clear();
+    for (let second = 0; second < 10; second += 1) {
+      await passTime(1000);
+      expect(screen.queryByText(CARD)).toBeNull();
+    }
+  });
 
   it('is played to its end although every request fails at first', async () => {
     const { faults, run, open, answers } = await openLobby();

@@ -5,6 +5,7 @@ import { defineAction, defineRequest } from './defineRequest';
 import { listReaders } from './lists/listReaders';
 import { mapRows, pagedList, showNewerRows } from './lists/pagedList';
 import { fetchActionForSkyrail } from './middleware/batching';
+import { getMyRank, selectQuizResults } from './slices/liveQuiz';
 import { reducerOf } from './sliceTools';
 import { createAppStore } from './store';
 
@@ -235,6 +236,20 @@ it.each([200, 404])('ignores a superseded response with status %i', async (statu
   expect(getState().error.api_error).toBeNull();
   await respond(2, page(['new']), refresh);
   expect(topics.select(getState(), 'G')).toMatchObject({ results: [{ uid: 'new' }], pageCount: 1 });
+});
+
+it.each([
+  [0, 1],
+  [1, 0],
+])('shows the newest rank that has come (responses in the order %i, %i)', async (...order) => {
+  const { dispatch, getState, respond } = setUp();
+  const sent = [dispatch(getMyRank('Q')), dispatch(getMyRank('Q'))];
+  const shown: unknown[] = [];
+  for (const index of order) {
+    await respond(index, { rank: index, score: 0 }, sent[index]);
+    shown.push(selectQuizResults(getState(), 'Q').userRank?.rank);
+  }
+  expect(shown).toEqual([order[0], 1]);
 });
 
 it('keeps a list empty if it is reset while loading', async () => {

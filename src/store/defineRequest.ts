@@ -26,9 +26,9 @@ interface RequestFields<Params, Data, Value> {
   /**
    * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
    * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing. With `false`
-   * they see every outcome.
+   * they see every outcome, and with "answered" all but a response that comes after the one to a later GET.
    */
-  readonly latest?: boolean | ((params: Params) => string);
+  readonly latest?: boolean | 'answered' | ((params: Params) => string);
   /** Defaults to the request's type, which is also the stem of the other two. */
   readonly requestType?: string;
   /** Defaults to the request's type followed by "_FAIL". */
@@ -135,7 +135,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
   function latestKey(params: Params, url: string): string | undefined {
     if (typeof latest === 'function') return latest(params);
     if (latest === undefined) return method === 'get' ? url : undefined;
-    return latest ? '' : undefined;
+    return latest === true ? '' : undefined;
   }
 
   function create(params: Params): TypedRequestAction<Data> {
@@ -164,6 +164,7 @@ export function defineRequest<Params = void, Data = unknown, Value = never>(
       typed: {
         types,
         latestKey: latestKey(params, url),
+        answerKey: latest === 'answered' ? `${type} ${url}` : undefined,
         isRead: method === 'get',
         isChange: method !== 'get' && !changesNothing,
         isLimited,

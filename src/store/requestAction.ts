@@ -39,6 +39,8 @@ export interface TypedRequestAction<Data> extends RequestAction {
     readonly read: (response: unknown, servedAt?: number, isRepeat?: boolean) => Data;
     /** A newer request of the same type and key supersedes this one. */
     readonly latestKey: string | undefined;
+    /** Once a newer request with the same key has been answered, this one's response comes too late. */
+    readonly answerKey?: string;
     readonly isRead: boolean;
     readonly isChange: boolean;
     /** If it gets no answer, an open page doesn't ask again by itself. */

@@ -6,6 +6,7 @@ import {
   sectionToOpen,
   timeLeft,
 } from '@kovani/app/models/liveQuiz';
+import { sendUntilAnswered } from './sendUntilAnswered';
 
 const RETRY_DELAY = 1000;
 
@@ -46,10 +47,13 @@ export class SectionFollower {
     this.schedule(timeLeft(currentSection), () => this.#open(nextSection));
   }
 
-  /** Polls once, or shares the poll in flight. The callback is dropped after `dispose`. */
+  /** Polls, or shares the poll in flight. The callback is dropped after `dispose`. */
   async poll(onResponse: (poll: ScreenPollResult | undefined) => void, resync = false) {
     if (this.#isDisposed) return;
-    this.#running ??= this.#options.poll(resync).finally(() => {
+    this.#running ??= sendUntilAnswered(
+      () => this.#options.poll(resync),
+      () => this.#isDisposed,
+    ).finally(() => {
       this.#running = undefined;
     });
     const poll = await this.#running;

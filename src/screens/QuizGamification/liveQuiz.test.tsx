@@ -292,6 +292,24 @@ it('retries failed statistics, also in the leaderboard section', async () => {
   sees('You');
 });
 
+it('shows the result of this question although a later request for it is stuck', async () => {
+  const { run, join, faults } = await start();
+  run('skip', { to: 'ANSWER' });
+  await join();
+  sees('Oops, you missed this one!');
+  run('pace', { seconds: 20 });
+  run('skip', { to: 'QUESTION' });
+  await advanceTime(10_000);
+  await press(/^A/, 'radio');
+  await press('Submit');
+  faults.add({ path: '/currentAnswerStats', response: 500, times: 1 });
+  faults.add({ path: '/userCurrentAnswerStats', delay: 3000, times: 1 });
+  faults.add({ path: '/userCurrentAnswerStats', response: 'silent' });
+  run('skip');
+  await advanceTime(20_000);
+  sees(/^You chose option A/);
+});
+
 it('takes no time from a learner on a quick network because the question itself came slowly', async () => {
   const { run, join, faults } = await start();
   run('pace', { seconds: 20 });

@@ -1,4 +1,4 @@
-import { isRecord, readOptionalNumber, readText } from '@kovani/platform/read';
+import { isRecord, readNumber, readOptionalNumber, readText } from '@kovani/platform/read';
 import { checkFields } from '@kovani/platform/requiredFields';
 import type { Middleware } from 'redux';
 import { isPlainAction, type PlainAction, type TypedRequestAction } from '../requestAction';
@@ -12,9 +12,10 @@ const isTypedStep = (action: unknown): action is PlainAction & Pick<TypedRequest
  */
 export const typedRequestMiddleware: Middleware = () => {
   const newestIds = new Map<string, unknown>();
+  const answeredIds = new Map<string, number>();
   return (next) => (action) => {
     if (!isTypedStep(action)) return next(action);
-    const { types, latestKey, read } = action.typed;
+    const { types, latestKey, answerKey, read } = action.typed;
     const [requestType, successType, failureType] = types;
     const { isRepeat, requestId } = action;
     const readResult = (result: unknown) =>
@@ -29,6 +30,11 @@ export const typedRequestMiddleware: Middleware = () => {
       // What is under way is newer than a repetition.
       if (action.type === requestType && !(isRepeat && newestIds.has(key))) newestIds.set(key, requestId);
       if (newestIds.get(key) !== requestId) return step;
+    }
+    if (answerKey !== undefined && isSuccess) {
+      const id = readNumber(requestId);
+      if (id < readNumber(answeredIds.get(answerKey))) return step;
+      answeredIds.set(answerKey, id);
     }
     if (isRepeat && isSuccess) next({ ...action, type: requestType });
     const passed = isRepeat && !isSuccess ? step : next(step);

@@ -6,6 +6,7 @@ import {
   readVisit,
 } from '@kovani/app/components/liveQuiz/LiveSectionScreen';
 import { ON_BLUE } from '@kovani/app/components/liveQuiz/quizStyles';
+import { sendUntilAnswered } from '@kovani/app/components/liveQuiz/sendUntilAnswered';
 import {
   isSameQuestion,
   type LiveQuestion,
@@ -43,7 +44,7 @@ import { THEME_CONSTANTS as T } from '@kovani/app/ui-components/primitives/KvPri
 import { H3 } from '@kovani/app/ui-components/primitives/texts';
 import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
-import { activity, withTimeLimit } from '@kovani/platform/host';
+import { activity } from '@kovani/platform/host';
 import { readFlag } from '@kovani/platform/read';
 import { updateQuestionAttempCount } from '../answerCounts';
 import { QUIZ_BLUE } from '../BluePage';
@@ -65,7 +66,7 @@ const RETRY_DELAY = 1000;
 const TIME_TO_SERVER = 1000;
 /** Milliseconds by which a section's estimated end can be late. */
 const ESTIMATE_ERROR = 500;
-/** Milliseconds without a response after which an answer is sent again. Each further try waits twice as long. */
+/** Milliseconds without a response after which an answer is sent again. Many are given in a question's last seconds. */
 const STUCK_AFTER = 2000;
 
 const readParams = paramsReader('LiveQuestionScreen', { showCountdown: readFlag });
@@ -161,7 +162,11 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
 
   readonly #loadQuestion = () => {
     this.setState({ showCountdown: false });
-    this.whenResolved(this.props.getCurrentQuestion(this.visit.quizUid), (response) => {
+    const request = sendUntilAnswered(
+      () => this.props.getCurrentQuestion(this.visit.quizUid),
+      () => this.follower.isDisposed,
+    );
+    this.whenResolved(request, (response) => {
       if (response?.data.currentSection.section !== Screens.QUESTION)
         return this.follower.syncQuizWithTimeout();
       const { currentQuestion: question } = response.data;
@@ -231,22 +236,6 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     return true;
   }
 
-  /**
-   * A request can be stuck for longer than the question lasts. So the answer is sent again beside it, as long as the
-   * question's clock runs: the server takes only one. Resolves to whether it has.
-   */
-  async #deliver(
-    submission: Parameters<typeof submitAnswer>[0],
-    deadline = this.state.time?.deadline ?? 0,
-    patience = STUCK_AFTER,
-  ): Promise<boolean> {
-    const first = this.props.submitAnswer(submission).then(Boolean);
-    const isStuck = (await withTimeLimit(first, patience)) === undefined;
-    if (!isStuck || steadyNow() >= deadline) return first;
-    const second = this.#deliver(submission, deadline, 2 * patience);
-    return (await Promise.race([first, second])) || (await first) || second;
-  }
-
   readonly #onSubmitPressed = async (draft: readonly string[]) => {
     const { question, isSending } = this.state;
     if (!question || isSending) return;
@@ -254,7 +243,14 @@ class LiveQuestionScreen extends LiveSectionScreen<ConnectedProps<typeof mapStat
     this.setState({ isSending: true });
     const answer = question.type === 'NUMERIC' ? draft.join() : draft;
     await this.#joinOwnQuiz();
-    const isAccepted = await this.#deliver({ quizUid, questionUid: question.uid, answer });
+    const submission = { quizUid, questionUid: question.uid, answer };
+    const { deadline = 0 } = this.state.time ?? {};
+    // The server takes only one.
+    const isAccepted = await sendUntilAnswered(
+      () => this.props.submitAnswer(submission),
+      () => steadyNow() >= deadline,
+      STUCK_AFTER,
+    );
     // The next question can be here by now.
     if (question === this.state.question)
       this.setStateIfMounted<Partial<State>>({

@@ -62,7 +62,14 @@ const defineQuizGet = <Data>(
   type: string,
   resource: Parameters<typeof liveQuizPath>[1],
   read: (response: unknown, quizUid: string, servedAt: number) => Data,
-) => defineRequest(type, { ...LIVE, url: (quizUid: string) => liveQuizPath(quizUid, resource), read });
+) =>
+  defineRequest(type, {
+    ...LIVE,
+    url: (quizUid: string) => liveQuizPath(quizUid, resource),
+    read,
+    // What a screen shows must not be dropped in favour of a later request that is stuck.
+    latest: 'answered',
+  });
 
 export const getCurrentQuestion = defineQuizGet(
   'liveQuiz/GET_CURRENT_QUESTION',
