@@ -444,8 +444,10 @@ it.each([
   ['a quiz without its learner', 'LQZABC123R1', undefined, 'Resume quiz', true],
   ['another learner’s quiz', 'LQZABC123R1', 'expired', /Enter a Quiz ID/, true],
   ['a quiz that the server has forgotten', 'GONE', 'subscribed', /Enter a Quiz ID/, false],
+  ['a quiz that the server refuses', 'REFUSED', 'subscribed', /Enter a Quiz ID/, true],
 ] as const)('on the home, handles a record of %s', async (_, quizUid, owner, offer, isKept) => {
-  const { home, run } = await start();
+  const { home, run, faults } = await start();
+  faults.add({ path: 'REFUSED/screen/', response: 404 });
   const userUid = owner ? fixtures.learners[owner].uid : '';
   run('start');
   saveQuizParams({ quizUid, userType: 1, quizId: 'ABC123', quizTitle: '', quizTopic: '', userUid });
@@ -455,6 +457,43 @@ it.each([
   const stored = readQuizParams(userUid);
   await advanceTime(100);
   expect((await stored) !== undefined).toBe(isKept);
+});
+
+async function leaveRunningQuiz() {
+  const quiz = await start();
+  quiz.run('skip', { to: 'QUESTION' });
+  const userUid = fixtures.learners.subscribed.uid;
+  saveQuizParams({
+    quizUid: 'LQZABC123R1',
+    userType: 1,
+    quizId: 'ABC123',
+    quizTitle: '',
+    quizTopic: '',
+    userUid,
+  });
+  return quiz;
+}
+
+it('says why the server refuses to let a learner resume a quiz', async () => {
+  const { home, faults, store } = await leaveRunningQuiz();
+  await home();
+  await press('Join quiz');
+  const message = 'The host has closed this quiz';
+  faults.add({ path: '/screen/', response: 403, message });
+  await press('Resume quiz');
+  expect(store.getState().error.api_error).toMatchObject({ message });
+});
+
+it('offers to resume a quiz of which the server can’t say how it stands', async () => {
+  const { home, faults, openRoutes } = await leaveRunningQuiz();
+  faults.add({ path: '/screen/', response: 503 });
+  await home();
+  await press('Join quiz');
+  await press('Resume quiz');
+  faults.clear();
+  await press('Join quiz');
+  await press('Resume quiz');
+  expect(openRoutes().at(-1)).toBe('LiveQuestionScreen');
 });
 
 it.each(['subscribed', 'educator'] as const)(

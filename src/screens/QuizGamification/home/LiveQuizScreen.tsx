@@ -93,16 +93,15 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   readonly #load = () => {
     this.#loadNextQuiz();
     this.#loadStats();
-    this.load(() => this.props.findTopologyNode(this.#goalUid));
+    this.props.findTopologyNode(this.#goalUid);
     return this.#findRunning();
   };
 
   #findRunning() {
     this.#resumeCheck = this.props.findRunningQuiz();
-    this.whenResolved(this.#resumeCheck, (running) => {
-      if (running !== undefined) this.setState({ running });
-    });
-    return this.#resumeCheck;
+    this.whenResolved(this.#resumeCheck, (running) => this.setState({ running }));
+    // Without a poll, the page asks again.
+    return this.#resumeCheck.then((running) => (running && !running.poll ? undefined : running));
   }
 
   readonly #loadStats = () => {
@@ -116,8 +115,13 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.props.fetchNextQuizDetails(this.#goalUid);
   };
 
+  /** Without its name until it has loaded. */
+  get #goal() {
+    return this.props.goal ?? { uid: this.#goalUid };
+  }
+
   #sendEvent(name: string, details: Parameters<typeof events.quizAnalytics.sendEvent>[1] = {}) {
-    events.quizAnalytics.sendEvent(name, { ...goalEventData(this.props.goal), ...details });
+    events.quizAnalytics.sendEvent(name, { ...goalEventData(this.#goal), ...details });
   }
 
   /** Sends an anonymous learner to the login, and says whether it did. */
@@ -134,11 +138,8 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
 
   #proceed(intent: Intent, fpuInviteCode?: string) {
     if (this.#asksForLogin(intent)) return;
-    // A quick tap after a restart must not miss the running quiz, nor must one after a lost request.
-    const check = this.#resumeCheck.then((running) =>
-      running === undefined ? this.#findRunning() : running,
-    );
-    this.whenResolved(check, (running = this.state.running) => {
+    // A quick tap after a restart must not miss the running quiz.
+    this.whenResolved(this.#resumeCheck, (running) => {
       if (this.props.navigation.isFocused()) this.#offer(intent, Boolean(running), fpuInviteCode);
     });
   }
@@ -186,9 +187,9 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
     this.whenResolved(this.#resumeCheck, (running) => {
       if (!this.state.isResuming) return;
       this.#closeAll();
-      if (running === undefined) return this.props.raiseLiveQuizError();
       this.setState({ running });
-      if (!running) return void this.props.raiseError('This quiz has ended');
+      if (running === null) return void this.props.raiseError('This quiz has ended');
+      if (!running?.poll) return this.props.raiseLiveQuizError();
       const { saved, poll } = running;
       this.#sendEvent(events.LIVE_QUIZ_JOINED, {
         quizUid: saved.quizUid,
@@ -239,7 +240,7 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
       <ResumeQuizSheet
         quizId={running.saved.quizId}
         poll={running.poll}
-        goal={this.props.goal}
+        goal={this.#goal}
         otherLabel={intent === 'host' ? 'Host new quiz' : 'Join new quiz'}
         isResuming={isResuming}
         onResume={this.#resume}
@@ -263,9 +264,6 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
   protected override renderScreen() {
     const { navigation, goal, nextQuiz, timeDiffServer } = this.props;
     const { joining } = this.state;
-    // The running quiz doesn't wait for the goal.
-    if (!goal && !this.state.running)
-      return this.status === 'failed' ? this.getFailureView(this.#load) : this.getLoader();
     if (goal?.isHostQuizAvailable === false) {
       return (
         <ScreenWrapper>
@@ -297,12 +295,12 @@ class LiveQuizScreen extends BaseScreen<ConnectedProps<typeof mapState, typeof a
           <QuizButton label="Join quiz" style={GROWS} onPress={() => this.#press('join')} />
         </Footer>
         {this.#renderSheet()}
-        {joining && goal && (
+        {joining && (
           <QuizJoinFlow
             key={joining.code}
             navigation={navigation}
             code={joining.code}
-            goal={goal}
+            goal={this.#goal}
             source={events.JOIN_QUIZ_REQUEST_BOTTOM_SHEET}
             onAsk={() => this.setState({ sheet: undefined })}
             onEntered={this.#closeAll}
