@@ -14,7 +14,7 @@ import {
 } from '@kovani/app/ui-components/primitives/KvPrimitives';
 import { H3Bold, P, Span } from '@kovani/app/ui-components/primitives/texts';
 import { formatUtils } from '@kovani/app/utils/formatUtils';
-import { serverNow } from '@kovani/app/utils/serverTime';
+import { streakToday } from '@kovani/app/utils/streakCalendar';
 import { scaledSize } from '@kovani/platform/ui/scaledSize';
 import { memo } from 'react';
 import { DayMarker } from '../DayMarker';
@@ -25,8 +25,8 @@ type CardProps = EventProps & { readonly onPress: () => void };
 function PracticeStreakCard({ details, ...touch }: CardProps & { readonly details: LevelDetails }) {
   const theme = useKvTheme();
   const styles = sheets(theme);
-  // At midnight, another day is today.
-  useTimed(() => new Date(serverNow()).getDate());
+  // At midnight in India, another day is today.
+  useTimed(() => streakToday().getTime());
   const { questionsAttemptedToday, streak } = getTodayStreakDetails(details.daily_streaks);
   const color = streak > 0 ? theme.colors.orangeVariant : theme.colors.iconInactive;
   return (
