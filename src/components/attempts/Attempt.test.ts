@@ -648,14 +648,29 @@ it('keeps a newer answer when an older response arrives', async () => {
   expect(attempt.state.answers.A0?.attempt_list).toEqual(['new']);
 });
 
-it('reloads the session after a lost connection, but not without one', async () => {
-  const { world } = await openFirst();
-  await advanceTime(60_000);
-  expect(world.reads).toBe(0);
+function reconnect() {
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   window.dispatchEvent(new Event('offline'));
   online.mockReturnValue(true);
   window.dispatchEvent(new Event('online'));
+}
+
+it('finishes soon after the connection has returned, although the first request still fails', async () => {
+  const { world, answer } = await openFirst();
+  world.network = 'none';
+  answer();
+  await advanceTime(SECTION_SECONDS * 1000 + 120_000);
+  reconnect();
+  world.network = 'good';
+  await advanceTime(11_000);
+  expect([world.endings, world.sheet.get('A0')]).toEqual([1, ['x']]);
+});
+
+it('reloads the session after a lost connection, but not without one', async () => {
+  const { world } = await openFirst();
+  await advanceTime(60_000);
+  expect(world.reads).toBe(0);
+  reconnect();
   await advanceTime(60_000);
   expect(world.reads).toBe(1);
 });
@@ -734,7 +749,7 @@ it('sends an answer from the last seconds while the server still accepts it', as
   expect(world.sheet.get('A0')).toEqual(['x']);
 });
 
-it('retries finishing after the deadline every few seconds, and delivers the answers first', async () => {
+it('retries finishing after the deadline, ever more rarely, and delivers the answers first', async () => {
   const { world, answer } = await openFirst();
   // The service could already finish the test, but doesn't take the answer yet.
   world.isOverloaded = true;
@@ -744,9 +759,9 @@ it('retries finishing after the deadline every few seconds, and delivers the ans
   world.network = 'none';
   await advanceTime(51_000);
   expect(world.endings).toBe(0);
-  expect(world.finishes).toBeLessThan(15);
+  expect(world.finishes).toBeLessThan(8);
   world.network = 'good';
-  await advanceTime(6000);
+  await advanceTime(35_000);
   expect([world.endings, world.sheet.get('A0'), world.errors]).toEqual([1, ['x'], []]);
 });
 

@@ -58,6 +58,8 @@ interface Options {
 /** How long unsent answers may delay a finish, and how long the end of a quiz that the server closes itself. */
 const LAST_SEND_MS = { beforeFinish: 5000, beforeLeaving: 2000 };
 const RETRY_MS = 5000;
+/** Everybody's test ends at the same moment, so a service that fails is asked ever more rarely, and at random times. */
+const MAX_RETRY_MS = 30_000;
 /** Once the time is up, the finish waits for answers until the server has responded so often without taking them. */
 const LATE_TRIES = 6;
 /** Several refusals in a row are followed by one read of the session. */
@@ -82,6 +84,7 @@ export class Attempt {
   #readTimer?: ReturnType<typeof setTimeout>;
   /** When to try again after the finish at the deadline has failed. */
   #retryAt = 0;
+  #retryMs = RETRY_MS;
   /** How many of `LATE_TRIES` the ongoing section or attempt has used. */
   #lateTries = 0;
   #isOver = false;
@@ -123,11 +126,16 @@ export class Attempt {
   async start(): Promise<void> {
     for (const answer of await this.#queue.restore()) this.#ownAnswers[answer.question_uid] = answer;
     if (this.#isOver) return;
+    // The learner is waiting, and the first request over a new connection often fails, too.
+    const syncAnew = () => {
+      this.#retryMs = RETRY_MS;
+      this.sync();
+    };
     this.#subscriptions = [
       // `steadyNow` stops while the phone sleeps, so the deadline may be off until the server gives the time.
       onSleep((slept) => this.#change({ sleptMs: this.#state.sleptMs + slept })),
-      onAppStateChange((appState) => (appState === 'active' ? this.sync() : this.#queue.send())),
-      onReconnect(() => this.sync()),
+      onAppStateChange((appState) => (appState === 'active' ? syncAnew() : this.#queue.send())),
+      onReconnect(syncAnew),
     ];
     this.#resume(this.#merge(this.session));
     this.#queue.reportReplaced();
@@ -153,12 +161,17 @@ export class Attempt {
     if (this.#isOver || id !== this.#latestRead) return;
     if (session === 'closed') this.#leaveToServer();
     else if (session) {
+      this.#retryMs = RETRY_MS;
+      this.#retryAt = Math.min(this.#retryAt, steadyNow() + RETRY_MS);
       if (this.#isTimeUp) this.#lateTries += 1;
       // The learner may have answered these anew on another phone.
       for (const uid of this.#queue.release(settled)) delete this.#ownAnswers[uid];
       this.#set(this.#merge(session));
       this.#schedule();
-    } else this.#syncIn(RETRY_MS);
+    } else {
+      this.#syncIn(this.#retryMs);
+      this.#retryMs = Math.min(2 * this.#retryMs, MAX_RETRY_MS);
+    }
   }
 
   /** Takes the time that came with a saved answer. A slow response would only make it seem longer. */
@@ -286,7 +299,8 @@ export class Attempt {
   /** The request may have arrived although its response didn't, so the session is read again. */
   #fail(notice: AttemptState['notice']) {
     this.#change({ finishing: undefined, sheet: 'review', notice });
-    if (this.#isTimeUp) this.#retryAt = steadyNow() + RETRY_MS;
+    // Before the next read, which this makes unnecessary.
+    if (this.#isTimeUp) this.#retryAt = steadyNow() + this.#retryMs * (1 - Math.random() / 4);
     this.#schedule();
     this.sync();
   }

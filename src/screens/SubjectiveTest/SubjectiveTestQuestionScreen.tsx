@@ -25,6 +25,7 @@ import { languagesOf } from '@kovani/app/utils/pickLanguage';
 import { onAppStateChange } from '@kovani/platform/device/appState';
 import { onSleep } from '@kovani/platform/device/onSleep';
 import { steadyNow } from '@kovani/platform/device/steadyNow';
+import { onReconnect } from '@kovani/platform/network/onReconnect';
 import { readText } from '@kovani/platform/read';
 import { showToast } from '@kovani/platform/ui/toast';
 import { FinishAlertModal, TwoActionBottomSheet } from './dialogs';
@@ -34,6 +35,8 @@ import { SubjectiveQuestionCard } from './SubjectiveQuestionCard';
 import { SubjectiveQuestionList } from './SubjectiveQuestionList';
 
 const TIME_UP_TIME = 5000;
+/** Everybody's test ends at the same moment, and the service may be struggling with that. */
+const MAX_FINISH_DELAY = 30_000;
 const LONG = { duration: 'long' } as const;
 
 const readParams = paramsReader('SubjectiveTestQuestionScreen', { quizId: required(readText) });
@@ -50,7 +53,8 @@ const actions = {
   chooseQuestionLanguage,
   finishQuiz: paper.finishQuiz,
   /** Its sheet has said that the first try failed. */
-  finishAgain: (attempt: { quizId: string; sessionUid: string }) => quietly(paper.finishQuiz(attempt)),
+  finishAgain: (attempt: { quizId: string; sessionUid: string }) =>
+    quietly({ ...paper.finishQuiz(attempt), isRepeat: true }),
   syncDeadline: paper.syncDeadline,
 };
 
@@ -189,7 +193,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<Props, State> {
     this.#sendFinish(quiz, this.props.finishQuiz);
   };
 
-  #sendFinish(quiz: Quiz, send: Props['finishQuiz']) {
+  #sendFinish(quiz: Quiz, send: Props['finishQuiz'], delay = TIME_UP_TIME) {
     const { attempt, navigation } = this.props;
     if (!attempt) return;
     this.whenResolved(this.#finishAfterMarks(attempt, send), (response) => {
@@ -197,7 +201,7 @@ class SubjectiveTestQuestionScreen extends BaseScreen<Props, State> {
         // Then the time for the upload runs already.
         const isOver = this.#deadlineOf(attempt) <= steadyNow();
         this.setState({ isFinishing: isOver, sheet: isOver ? 'notFinished' : undefined });
-        if (isOver) this.after(TIME_UP_TIME, () => this.#sendFinish(quiz, this.props.finishAgain));
+        if (isOver) this.#finishAgain(quiz, delay);
         return;
       }
       this.whenFocused(() => {
@@ -206,6 +210,20 @@ class SubjectiveTestQuestionScreen extends BaseScreen<Props, State> {
         else navigationHelper.gotToTestUploadScreen(navigation, attempt.uid, quiz.uid);
       });
     });
+  }
+
+  /** After about `delay`, or as soon as the connection returns. */
+  #finishAgain(quiz: Quiz, delay: number) {
+    const send = (nextDelay?: number) => {
+      cancel();
+      reconnection.remove();
+      this.#sendFinish(quiz, this.props.finishAgain, nextDelay);
+    };
+    const cancel = this.after(delay * (0.75 + Math.random() / 2), () =>
+      send(Math.min(2 * delay, MAX_FINISH_DELAY)),
+    );
+    const reconnection = onReconnect(() => send());
+    this.addSubscriptions(reconnection);
   }
 
   /** After the finish, marks are refused. If one is lost, the learner can set it again while there is time. */

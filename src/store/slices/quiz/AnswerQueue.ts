@@ -229,7 +229,8 @@ export class AnswerQueue {
   /** Everybody's test ends at the same moment, so the last tries are spread at random. */
   #sendLater() {
     if (this.#isDisposed) return;
-    const wait = this.#isWithin(LAST_MINUTE_MS) ? 2000 * (1 + Math.random()) : RESEND_MS;
+    const isLastMinute = this.#isWithin(LAST_MINUTE_MS) && !this.#isWithin(0);
+    const wait = isLastMinute ? 2000 * (1 + Math.random()) : RESEND_MS;
     this.#timer = setTimeout(() => this.send(), wait);
   }
 
