@@ -90,8 +90,9 @@ export async function sendConfirmed(
     const sent = await send(client);
     noteTry(id);
     if (sent.response !== undefined) return sent;
-    // It has happened, but only the read tells what has been written.
-    return (await findResponse(check, since, client).catch(() => undefined)) ?? sent;
+    // Its own response has confirmed it, but only the read tells what has been written.
+    const found = await findResponse(check, since, client).catch(() => undefined);
+    return found ? { ...found, method: sent.method } : sent;
   } catch (error) {
     const found = mayHaveHappened(error) && (await findResponse(check, since, client).catch(() => undefined));
     if (found || !mayHaveHappened(error)) noteTry(id);

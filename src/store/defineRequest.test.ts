@@ -294,20 +294,21 @@ const enrol = defineRequest('test/ENROL', {
   },
 });
 
-// Each step is a request and how it ends: with a status and a session, or without a response.
+// Each step is a request and how it ends: with a status and a session, or without a response. Each outcome is the method
+// of the request that confirmed the write, and the session.
 it.each<[string, readonly string[], readonly (string | undefined)[]]>([
-  ['that happened, and is then made again', ['post lost', 'get 200 S', 'post 200 T'], ['S', 'T']],
-  ['that a gateway gave up on', ['post 504', 'get 200 S'], ['S']],
-  ['that never arrived', ['post lost', 'get 200', 'get 200', 'post 200 S'], [undefined, 'S']],
-  ['that a slow server made later', ['post 504', 'get 200', 'get 200 S'], [undefined, 'S']],
-  ['that could not be checked at first', ['post lost', 'get lost', 'get 200 S'], [undefined, 'S']],
+  ['that happened, and is then made again', ['post lost', 'get 200 S', 'post 200 T'], ['get S', 'post T']],
+  ['that a gateway gave up on', ['post 504', 'get 200 S'], ['get S']],
+  ['that never arrived', ['post lost', 'get 200', 'get 200', 'post 200 S'], [undefined, 'post S']],
+  ['that a slow server made later', ['post 504', 'get 200', 'get 200 S'], [undefined, 'get S']],
+  ['that could not be checked at first', ['post lost', 'get lost', 'get 200 S'], [undefined, 'get S']],
   [
     'whose lost response a check has made up for',
     ['post lost', 'get 200', 'get 200 S', 'post 200 T'],
-    [undefined, 'S', 'T'],
+    [undefined, 'get S', 'post T'],
   ],
-  ['that was refused', ['post 400', 'post 200 S'], [undefined, 'S']],
-  ['that it confirmed without a word', ['post empty', 'get 200 S', 'post 200 T'], ['S', 'T']],
+  ['that was refused', ['post 400', 'post 200 S'], [undefined, 'post S']],
+  ['that it confirmed without a word', ['post empty', 'get 200 S', 'post 200 T'], ['post S', 'post T']],
 ])('asks the server about a write %s', async (_, steps, outcomes) => {
   const left = [...steps];
   const { dispatch } = createAppStore({
@@ -319,8 +320,10 @@ it.each<[string, readonly string[], readonly (string | undefined)[]]>([
       return Response.json(session ? { session } : {}, { status: Number(status) });
     },
   });
-  for (const [language, outcome] of outcomes.entries())
-    expect((await dispatch(enrol({ uid: 'T', language })))?.data).toBe(outcome);
+  for (const [language, outcome] of outcomes.entries()) {
+    const answer = await dispatch(enrol({ uid: 'T', language }));
+    expect(answer && `${answer.method} ${answer.data}`).toBe(outcome);
+  }
   expect(left).toEqual([]);
 });
 

@@ -298,6 +298,8 @@ it('hands in after a few seconds without knowing whether another phone has', asy
   expect(sent('upload_answers')).toBe(false);
   await advanceTime(0.1);
   await expect.poll(() => sent('upload_answers')).toBe(true);
+  await screen.findByText('Successfully uploaded');
+  await advanceTime(0.1);
   await expect.poll(openRoutes).toEqual(['Main']);
 });
 

@@ -107,8 +107,8 @@ export abstract class HandInScreen<State extends HandInState> extends BaseScreen
     if (this.hasLeft || this.#leaveIfHandedIn(session?.data)) return;
     this.#change({ submission: 'sending' });
     const response = await this.props.uploadAnswers({ sessionUid: this.sessionUid, urls });
-    // After a lost response, another phone's answers look like these unless none had arrived before.
-    if (response && !session) return this.#leaveHandedIn();
+    // If only a read confirms it, another phone's answers look like these unless none had arrived before.
+    if (response?.method === 'get' && !session) return this.#leaveHandedIn();
     if (response) deletePhotos(this.sessionUid);
     this.#change({ submission: response ? 'done' : 'unconfirmed' });
     if (response && !this.hasLeft) this.#leaveAfterSuccess();
