@@ -50,6 +50,8 @@ it('hands in a paper test as photos', async () => {
   await screen.tap('Take a photo');
   await screen.see('Page 1');
   await screen.see('Page 2');
+  // Then there is no room for the smaller copies that are usually sent.
+  phone.isStorageFull = true;
   await screen.tap('Submit');
   await screen.tap('Hand in');
   await screen.see('Successfully uploaded');

@@ -1,7 +1,7 @@
 import { JPEG_TYPE, PDF_TYPE, uploadSigned } from '@kovani/app/services/signedUpload';
 import type { Thunk } from '@kovani/app/store/requestAction';
 import { getFileSignedUrl } from '@kovani/app/store/slices/subjectiveTest';
-import { failureText, type PickedDocument } from '@kovani/platform/files/fileTypes';
+import { failureText, type PickedDocument, StorageFullError } from '@kovani/platform/files/fileTypes';
 import { deleteFile, pickPdf } from '@kovani/platform/files/localFiles';
 import { resizeToJpeg } from '@kovani/platform/media/imageResizer';
 import type { LocalImage } from '@kovani/platform/media/imageTypes';
@@ -54,7 +54,12 @@ export const uploadAnswerFile =
 export const uploadAnswerPhoto =
   (sessionUid: string, uri: string, transfer: Transfer): Thunk<Promise<string | undefined>> =>
   async (dispatch) => {
-    const small = await resizeToJpeg(uri, SENT_PHOTO);
-    const upload = dispatch(uploadAnswerFile(sessionUid, { ...small, type: JPEG_TYPE }, transfer));
-    return upload.finally(() => deleteFile(small.uri));
+    const small = await resizeToJpeg(uri, SENT_PHOTO).catch((error) => {
+      if (error instanceof StorageFullError) return undefined;
+      throw error;
+    });
+    // Without room for a copy, the photo goes out as it is.
+    const file = small ?? { uri, name: uri.split('/').at(-1) ?? '' };
+    const upload = dispatch(uploadAnswerFile(sessionUid, { ...file, type: JPEG_TYPE }, transfer));
+    return small ? upload.finally(() => deleteFile(small.uri)) : upload;
   };
