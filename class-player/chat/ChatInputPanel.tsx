@@ -10,6 +10,7 @@ import { setShowMessageSuggestions } from '@kovani/class-player/store/slices/cha
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
 import { onKeyboardChange } from '@kovani/platform/device/keyboard';
 import { useBackKey } from '@kovani/platform/device/useBackKey';
+import { cutText } from '@kovani/platform/text/characters';
 import { keepFocus } from '@kovani/platform/ui/keepFocus';
 import { Pressable } from '@kovani/platform/ui/Pressable';
 import { useSecondsLeft } from '@kovani/platform/ui/useSecondsLeft';
@@ -57,9 +58,12 @@ export function ChatInputPanel({ draft, onChange, onClose, onSent }: Props) {
   useTimeout(onClose, isBlurred ? BLUR_GRACE : undefined);
 
   function send() {
-    onSendPress(draft);
-    onChange('');
-    onSent();
+    const written = draft.trim();
+    const text = cutText(written, MAX_MESSAGE_LENGTH);
+    onSendPress(text);
+    const rest = written.slice(text.length).trim();
+    onChange(rest);
+    if (!rest) onSent();
   }
 
   return (
@@ -77,7 +81,8 @@ export function ChatInputPanel({ draft, onChange, onClose, onSent }: Props) {
           autoComplete="off"
           allowFontScaling={false}
           disableFullscreenUI
-          maxLength={MAX_MESSAGE_LENGTH}
+          // Several messages that weren't delivered can be in the field. Android would cut them.
+          maxLength={Math.max(MAX_MESSAGE_LENGTH, draft.length)}
           placeholder={CHAT_STRINGS.TYPE_MESSAGE}
           value={draft}
           onChangeText={onChange}

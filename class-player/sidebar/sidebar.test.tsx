@@ -216,6 +216,25 @@ describe('a live chat', () => {
     expect(Math.min(...asked.map(({ args }) => Number(args.time)))).toBeGreaterThan(0);
   });
 
+  it('sends a text that is too long for one message in parts', async () => {
+    const { store, sent } = await enter();
+    const messages = ['A', 'B'].map((letter) => letter.repeat(400));
+    for (const text of ['Type a message', 'I agree', 'Type a message']) press(text);
+    act(() => void store.dispatch(updateChat({ draftText: messages.join('\n') })));
+    // Android cuts what is longer, and the next key would drop the rest.
+    expect(screen.getByPlaceholderText('Type a message')).toHaveProperty('maxLength', 801);
+    for (const _ of messages) {
+      fireEvent.click(screen.getByTestId('chat_send_btn'));
+      await advanceTime(100);
+    }
+    expect(
+      JSON.stringify(sent().map(({ args }) => args))
+        .match(/[AB]{2,}/g)
+        ?.join(''),
+    ).toHaveLength(800);
+    expect(store.getState().chat.draftText).toBe('');
+  });
+
   it('puts a text that the room refused back into the input, and says so', async () => {
     const { sender, room, store } = await enter();
     vi.spyOn(room, 'run').mockImplementation(() => {});
