@@ -9,15 +9,13 @@ import {
   updateChat,
 } from '@kovani/class-player/store/slices/chat';
 import { Throttle } from '@kovani/class-player/utils/Throttle';
-import { serverNow } from '@kovani/platform/network/serverTime';
+import { CLOCK_ERROR, serverNow } from '@kovani/platform/network/serverTime';
 import { readHistory } from './readChat';
 import { getChatHistory, getPaginatedChatHistory } from './replayChatRequests';
 
 const PAGE = 40;
 /** The page size for what was missed while disconnected. */
 const CATCH_UP_PAGE = 100;
-/** Added to this phone's time, which may be behind the room's, it is later than anything that was said. */
-const DAY = 86_400_000;
 const SYNC_PERIOD = 2000;
 const READ_PAUSE = 6000;
 const READ_AHEAD = 300_000;
@@ -122,7 +120,8 @@ export class ChatHistory {
       this.#missingSince = undefined;
       store.dispatch(updateChat({ isHistoryKnown: true }));
     };
-    const readNewest = () => this.#read(Math.floor(serverNow()) + DAY, true, finish);
+    // This clock may be a little behind the room's.
+    const readNewest = () => this.#read(Math.floor(serverNow()) + CLOCK_ERROR, true, finish);
     store.dispatch(updateChat({ isHistoryKnown: false }));
     this.#missingSince = known;
     if (known === undefined) return void readNewest();

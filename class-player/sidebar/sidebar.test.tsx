@@ -149,7 +149,7 @@ describe('a live chat', () => {
     await advanceTime(500);
     const missed = Array.from({ length: 1000 }, (_, at) => `Missed ${at}`);
     for (const text of missed) {
-      classroom.advance(20);
+      classroom.advance(1);
       room.controls.say?.({ text });
     }
     classroom.advance(1);
