@@ -7,7 +7,7 @@ import { ThemedText } from '@kovani/class-player/kit/ThemedText';
 import { isClassReady, isWatchingOnMultipleScreens } from '@kovani/class-player/session/classKind';
 import { useClass } from '@kovani/class-player/session/useClass';
 import { useClassSelector } from '@kovani/class-player/store/hooks';
-import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
+import { type LearnerNoteRecord, shownNotes } from '@kovani/class-player/store/models/learnerNote';
 import { setActiveOverlayUid } from '@kovani/class-player/store/slices/learnerNotes';
 import { ClassStates } from '@kovani/class-player/store/slices/screen';
 import { usePlayerTheme } from '@kovani/class-player/theme/ThemeContext';
@@ -38,10 +38,7 @@ export const LearnerNotesPanel = memo(function LearnerNotesPanel() {
   const notes = useClassSelector(({ learnerNotes }) => learnerNotes.learnerNotes);
   const hasAwarenessCard = useClassSelector(({ learnerNotes }) => learnerNotes.isScreenshotAwarenessEnabled);
   const hasLoadFailed = useClassSelector(({ learnerNotes }) => learnerNotes.hasNotesLoadFailed);
-  const rows = useMemo(
-    () => (isLive ? notes.filter(isNoteShown) : notes.filter(isNoteShown).reverse()),
-    [notes, isLive],
-  );
+  const rows = useMemo(() => (isLive ? shownNotes(notes) : shownNotes(notes).toReversed()), [notes, isLive]);
   const newUid = useNewRow(rows);
   const { scrollTo, listProps } = useScrollToNote(rows);
   const reachedOrderId = useClassTime(notes, scrollTo);

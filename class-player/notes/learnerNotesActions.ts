@@ -28,6 +28,7 @@ import { TOAST_MESSAGES } from './notesTexts';
 
 /** The list has been drawn with the new note by then. */
 const ANNOUNCE_DELAY = 1000;
+const FIRST_RETRY_DELAY = 60_000;
 
 const serviceOf = ({ state }: ClassSession) => notesService(state.learnerNotes);
 
@@ -78,7 +79,8 @@ async function fetchLearnerNotes(session: ClassSession, noteUid: string): Promis
   }
 }
 
-const notebookCreations = new WeakMap<ClassSession, Promise<string>>();
+/** By learner and class. An earlier visit to the class may have begun it. */
+const notebookCreations = new Map<string, Promise<string>>();
 
 /** The response to an earlier request may have got lost. */
 async function createNotebook(session: ClassSession): Promise<string> {
@@ -88,9 +90,10 @@ async function createNotebook(session: ClassSession): Promise<string> {
 
 /** The notebook is created with the first note; notes saved meanwhile wait for the same one. */
 async function initLearnerNote(session: ClassSession): Promise<string> {
-  const creation = notebookCreations.get(session) ?? createNotebook(session);
-  notebookCreations.set(session, creation);
-  const noteUid = await creation.finally(() => notebookCreations.delete(session));
+  const key = `${session.state.classData.userId} ${session.state.learnerNotes.parentUid}`;
+  const creation = notebookCreations.get(key) ?? createNotebook(session);
+  notebookCreations.set(key, creation);
+  const noteUid = await creation.finally(() => notebookCreations.delete(key));
   session.store.dispatch(setNoteUid(noteUid));
   return noteUid;
 }
@@ -193,14 +196,31 @@ export function updateLearnerNote(session: ClassSession, note: LearnerNoteRecord
   saveNote(session, note).catch(() => showFailure(TOAST_MESSAGES.UPDATE_NOTE_FAILED));
 }
 
+/** By class, the scope of the newest visit. It takes over from an earlier one: the learner may delete a note there. */
+const visits = new Map<string, ClassSession['scope']>();
+
+export const takeOverNotes = ({ state, scope }: ClassSession) =>
+  void visits.set(state.learnerNotes.parentUid, scope);
+
+const isNewestVisit = ({ state, scope }: ClassSession) => visits.get(state.learnerNotes.parentUid) === scope;
+
 /** Tries again to save what failed, and what an earlier visit to the class left unsaved. */
 export function saveUnsavedNotes(session: ClassSession): void {
   const { learnerNotes, areNotesLoaded, inFocusNoteUid } = session.state.learnerNotes;
-  // After the learner has left, the next visit tries again. They may delete a note there.
-  if (!areNotesLoaded || session.scope.isDisposed) return;
+  // After a class in which they couldn't be loaded, the notes are saved nevertheless.
+  if (!isNewestVisit(session) || !(areNotesLoaded || session.scope.isDisposed)) return;
   for (const note of learnerNotes) {
     if (note.unsaved === 'FAILED' && note.uid !== inFocusNoteUid) saveNote(session, note).catch(() => {});
   }
+}
+
+/** After the learner has left, nothing else tries again. A service that struggles is asked ever more rarely. */
+export function goOnSaving(session: ClassSession, delay = FIRST_RETRY_DELAY): void {
+  saveUnsavedNotes(session);
+  const { learnerNotes, inFocusNoteUid } = session.state.learnerNotes;
+  // An open editor saves its note when it closes, which is later.
+  const isWaiting = inFocusNoteUid !== '' || learnerNotes.some(({ unsaved }) => unsaved);
+  if (isWaiting && isNewestVisit(session)) setTimeout(() => goOnSaving(session, 2 * delay), delay);
 }
 
 export async function deleteLearnerNote(session: ClassSession, note: LearnerNoteRecord): Promise<void> {

@@ -1,4 +1,5 @@
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
+import type { ClassState } from '@kovani/class-player/store/classState';
 import { type LearnerNoteRecord, LearnerNotesUtil } from '@kovani/class-player/store/models/learnerNote';
 import {
   NO_EDIT,
@@ -46,30 +47,30 @@ export function saveDraft(session: ClassSession): void {
   createLearnerNote(session, note).catch(() => {});
 }
 
-export function beginEdit(
-  { state, store }: ClassSession,
-  { uid, category, description }: LearnerNoteRecord,
-): void {
-  if (state.learnerNotes.editNoteItem.uid !== uid) {
-    store.dispatch(setEditNoteItem({ uid, category, content: description?.title ?? '' }));
-  }
+export function beginEdit({ store }: ClassSession, { uid, category, description }: LearnerNoteRecord): void {
+  store.dispatch(setEditNoteItem({ uid, category, content: description?.title ?? '' }));
   store.dispatch(setNoteInFocus(uid));
+}
+
+/** The note in the editor with its changes; undefined without any. */
+export function readEdited({ learnerNotes }: ClassState): LearnerNoteRecord | undefined {
+  const { editNoteItem: edit, learnerNotes: notes } = learnerNotes;
+  const note = notes.find(({ uid }) => uid === edit.uid);
+  if (!note?.description) return undefined;
+  const title = edit.content.trim() || getNoteNameFromType(edit.category);
+  const isChanged = title !== note.description.title || edit.category !== note.category;
+  if (!isChanged && !note.unsaved) return undefined;
+  return { ...note, category: edit.category, description: { ...note.description, title } };
 }
 
 /** Closes the editor and saves what changed. */
 export function endEdit(session: ClassSession, isManual: boolean): void {
   const { dispatch } = session.store;
-  const { inFocusNoteUid, editNoteItem: edit, learnerNotes } = session.state.learnerNotes;
-  if (!inFocusNoteUid) return;
+  if (!session.state.learnerNotes.inFocusNoteUid) return;
+  const updated = readEdited(session.state);
   dispatch(setNoteInFocus(''));
   dispatch(setEditNoteItem(NO_EDIT));
-
-  const note = learnerNotes.find(({ uid }) => uid === inFocusNoteUid);
-  if (!note?.description) return;
-  const title = edit.content.trim() || getNoteNameFromType(edit.category);
-  const isChanged = title !== note.description.title || edit.category !== note.category;
-  if (!isChanged && !note.unsaved) return;
-  const updated = { ...note, category: edit.category, description: { ...note.description, title } };
+  if (!updated) return;
   sendNoteSaved(session.state, updated, isManual);
   updateLearnerNote(session, updated);
 }

@@ -252,6 +252,31 @@ describe('writing a note', () => {
     expect(rows()).toHaveLength(2);
   });
 
+  it('goes on saving after the learner has left, until they come back', async () => {
+    const service = startSampleClass();
+    service.faults.add({ path: 'notes', response: 500 });
+    const { session, add, unmount, sent } = await openNotes({ service });
+    await act(() => expect(add(1, 'First')).rejects.toThrow());
+    await act(() => expect(add(2, 'Second')).rejects.toThrow());
+    act(() => session.close());
+    unmount();
+    // They look in again, but leave before the class has loaded.
+    const glimpse = await renderInClass(null, { props: { replay: true }, features: [startNotes], service });
+    await advanceTime(100);
+    act(() => glimpse.session.close());
+    glimpse.unmount();
+    await advanceTime(20_000);
+    service.faults.clear();
+    service.faults.add({ path: 'create', response: 500, times: 1 });
+    await advanceTime(200_000);
+    expect(sent('/create').filter(({ status }) => status === 200)).toHaveLength(2);
+    clearCache();
+    await openNotes({ service });
+    await advanceTime(300_000);
+    expect(rows()).toEqual(['00:00First', '00:10Second']);
+    expect(sent('/create').filter(({ status }) => status === 200)).toHaveLength(2);
+  });
+
   it('doesn’t send a change again that arrived after the learner had left', async () => {
     const { service, session, unmount, add, sent } = await openNotes();
     await act(() => add(2, 'Old'));
@@ -266,6 +291,33 @@ describe('writing a note', () => {
     clearCache();
     await openNotes({ service });
     expect([rows(), sent('/update')]).toMatchObject([['00:10New'], { length: 1 }]);
+  });
+
+  it('is shown once if the learner comes back before its confirmation does', async () => {
+    const { service, session, unmount, add } = await openNotes();
+    await act(() => add(1, 'First'));
+    service.faults.add({ path: 'note_item/create', times: 1, delay: 10_000 });
+    act(() => void add(2, 'Second'));
+    await advanceTime(6000);
+    act(() => session.close());
+    unmount();
+    await openNotes({ service });
+    expect(rows()).toEqual(['00:00First', '00:10Saving…Second']);
+    await advanceTime(5000);
+    expect(rows()).toEqual(['00:00First', '00:10Second']);
+  });
+
+  it('creates one notebook for the first notes of two quick visits', async () => {
+    const { service, session, unmount, add } = await openNotes();
+    service.faults.add({ path: 'parent_uid', times: 3, delay: 3000 });
+    act(() => void add(2, 'First'));
+    act(() => session.close());
+    unmount();
+    const second = await openNotes({ service });
+    act(() => void second.add(3, 'Second'));
+    await advanceTime(8000);
+    expect(second.sent('/notes/note')).toHaveLength(1);
+    expect(rows()).toEqual(['00:10First', '00:20Second']);
   });
 
   it('creates one notebook for two quick first notes', async () => {
@@ -312,6 +364,24 @@ describe('a saved note', () => {
     expect(rows()).toEqual(['00:10One two three']);
     expect(sent('/update').at(-1)).toMatchObject({ status: 200 });
     expect(JSON.stringify(sent('/update').at(-1)?.body)).toContain('One two three');
+  });
+
+  it('keeps an edit in whose middle Android ended the app', async () => {
+    const { add, service } = await openNotes();
+    await act(() => add(2, 'Old'));
+    await tapText('Old');
+    await press('Edit note');
+    type('New');
+    await advanceTime(1000);
+    const stored = { ...localStorage };
+    // Nothing that the ended app does arrives.
+    service.faults.add({ path: 'update', response: 'lost', times: 1 });
+    cleanup();
+    await advanceTime(100);
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+    clearCache();
+    await openNotes({ service });
+    expect(rows()).toEqual(['00:10New']);
   });
 
   it('isn’t deleted by a double tap on its corner, where the button appears', async () => {

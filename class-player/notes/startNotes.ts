@@ -9,7 +9,6 @@ import { NOT_PLACED } from '@kovani/class-player/store/models/learnerNote';
 import {
   addDraftNote,
   reprocessLearnerNotes,
-  setEditNoteItem,
   setIsScreenshotTooltipShown,
   setLearnerNotesData,
   setShouldResetDraftTimestamp,
@@ -18,7 +17,15 @@ import {
 import { setSidebarActiveView, ViewOptions } from '@kovani/class-player/store/slices/sidebar';
 import { PlayerEventBus } from '@kovani/class-player/utils/PlayerEventBus';
 import { readNumber, readRecord, readRecords, readText } from '@kovani/platform/read';
-import { hasTimeline, hydrateLearnerNote, readNote, saveUnsavedNotes } from './learnerNotesActions';
+import {
+  goOnSaving,
+  hasTimeline,
+  hydrateLearnerNote,
+  readNote,
+  saveUnsavedNotes,
+  takeOverNotes,
+} from './learnerNotesActions';
+import { readEdited } from './noteEditing';
 
 const hasNotesAccess = ({ classData }: ClassState) =>
   classData.isNotesEnabledForUser === true && Boolean(classData.noteAccessToken) && !classData.isDoubtMode;
@@ -41,6 +48,8 @@ export function startNotes(session: ClassSession): void {
     );
     if (isReplayClass(session.state))
       afterTyping(session, () => dispatch(setSidebarActiveView(ViewOptions.LEARNER_NOTES)));
+    takeOverNotes(session);
+    session.onLeave(() => goOnSaving(session));
     session.when(isTimelineKnown, () => loadNotes(session));
     keepUnsavedNotes(session);
     keepNotesPlaced(session);
@@ -57,20 +66,20 @@ export function startNotes(session: ClassSession): void {
   );
 }
 
-/** The note being written, changes to another one, and what the service doesn't have yet. */
+/** The note being written, and what the service doesn't have yet, such as the changes of an open editor. */
 function keepUnsavedNotes(session: ClassSession): void {
   const { dispatch } = session.store;
   keepDraft(session, {
     kind: 'NOTE',
-    read({ learnerNotes: { draftNote, editNoteItem, learnerNotes } }) {
-      const unsaved = learnerNotes.filter((note) => note.unsaved);
-      return draftNote.title || editNoteItem.uid || unsaved.length > 0
-        ? { draftNote, editNoteItem, unsaved }
-        : null;
+    read(state) {
+      const { draftNote, learnerNotes } = state.learnerNotes;
+      const edited = readEdited(state);
+      const others = learnerNotes.filter(({ unsaved, uid }) => unsaved && uid !== edited?.uid);
+      const unsaved = edited ? [...others, edited] : others;
+      return draftNote.title || unsaved.length > 0 ? { draftNote, unsaved } : null;
     },
-    restore({ draftNote, editNoteItem, unsaved }) {
+    restore({ draftNote, unsaved }) {
       const { title, category, ordering_id } = readRecord(draftNote);
-      const edit = readRecord(editNoteItem);
       dispatch(
         updateDraftNote({
           title: readText(title),
@@ -80,13 +89,6 @@ function keepUnsavedNotes(session: ClassSession): void {
       );
       // It keeps the time at which it was begun.
       dispatch(setShouldResetDraftTimestamp(false));
-      dispatch(
-        setEditNoteItem({
-          uid: readText(edit.uid),
-          content: readText(edit.content),
-          category: readNumber(edit.category),
-        }),
-      );
       for (const note of readRecords(unsaved))
         dispatch(addDraftNote({ ...readNote(session, note), unsaved: 'FAILED' }));
       saveUnsavedNotes(session);
@@ -94,7 +96,7 @@ function keepUnsavedNotes(session: ClassSession): void {
   });
 }
 
-/** What couldn't be loaded or saved is tried again when the network returns, and when the learner opens the notes or leaves. */
+/** What couldn't be loaded or saved is tried again when the network returns, and when the learner opens the notes. */
 function loadNotes(session: ClassSession): void {
   const retry = (isWanted: boolean) => {
     if (!isWanted) return;
@@ -103,7 +105,6 @@ function loadNotes(session: ClassSession): void {
   };
   session.watch(({ screen }) => screen.hasInternet, retry);
   session.watch(({ learnerNotes }) => learnerNotes.isLearnerNotesVisible, retry);
-  session.onLeave(() => saveUnsavedNotes(session));
   session.when(
     ({ learnerNotes }) => learnerNotes.areNotesLoaded,
     () => saveUnsavedNotes(session),

@@ -1,4 +1,4 @@
-import { isNoteShown, type LearnerNoteRecord } from '@kovani/class-player/store/models/learnerNote';
+import { type LearnerNoteRecord, shownNotes } from '@kovani/class-player/store/models/learnerNote';
 
 export const THUMB_SIZE = 12;
 
@@ -24,6 +24,6 @@ export function jumpTarget(duration: number, position: number, seconds: number):
 
 /** One note per sync point, earliest first. */
 export const notesToMark = (notes: readonly LearnerNoteRecord[]): readonly LearnerNoteRecord[] =>
-  [...new Map(notes.filter(isNoteShown).map((note) => [note.ordering_id, note])).values()].sort(
+  [...new Map(shownNotes(notes).map((note) => [note.ordering_id, note])).values()].sort(
     (one, other) => one.ordering_id - other.ordering_id,
   );

@@ -133,6 +133,11 @@ export const LearnerNotesUtil = {
   getNoteNameFromType: (category: NotesCategory): string => NAMES[category] ?? '',
 };
 
-/** Readable and placed on the timeline. */
-export const isNoteShown = ({ timestamp, description }: LearnerNoteRecord): boolean =>
-  timestamp !== NOT_PLACED && description !== null;
+/** Those that are readable and placed on the timeline. While a new note waits for its confirmation, it hides the service's copy. */
+export function shownNotes(notes: Notes): Notes {
+  const unsaved = new Set(notes.filter((note) => note.unsaved).map(({ uid }) => uid));
+  return notes.filter(({ uid, timestamp, description }) => {
+    const { draftUid = uid } = description ?? {};
+    return timestamp !== NOT_PLACED && description !== null && (draftUid === uid || !unsaved.has(draftUid));
+  });
+}

@@ -67,7 +67,7 @@ export interface NotesAccess {
 interface LearnerNotesState extends NotesAccess {
   /** The notebook's uid; empty until the learner has one. */
   readonly noteUid: string;
-  /** Newest first. Views show only those that pass `isNoteShown`. */
+  /** Newest first. Views show only `shownNotes`. */
   readonly learnerNotes: readonly LearnerNoteRecord[];
   readonly currentPage: number;
   readonly hasMoreNotes: boolean;
