@@ -302,8 +302,11 @@ export class LiveSource implements ClassSource {
     if (connectionState === 'WAITING_FOR_EDUCATOR') this.#waitingForEducatorTime ??= Date.now();
     if (connectionState !== 'CONNECTED') {
       this.#update({ connectionState });
-      if (connectionState === 'WAITING_FOR_EDUCATOR' && state.screen.classState === ClassStates.LIVE)
-        this.#checkMissingEducator(EDUCATOR_RETURN_MS);
+      // A class can also be called off while learners wait for its start.
+      if (connectionState === 'WAITING_FOR_EDUCATOR')
+        this.#checkMissingEducator(
+          state.screen.classState === ClassStates.LIVE ? EDUCATOR_RETURN_MS : NEXT_CHECK_MS,
+        );
       return;
     }
     const waited = this.#waitingForEducatorTime && {
@@ -327,7 +330,7 @@ export class LiveSource implements ClassSource {
     this.#stopEducatorCheck?.();
     this.#stopEducatorCheck = session.scope.after(delay * (1 + Math.random()), () => {
       if (session.hasEnded || this.#janusWrapper?.state !== 'WAITING_FOR_EDUCATOR') return;
-      void checkForMissedEnd(session);
+      void checkForMissedEnd(session, delay);
       this.#checkMissingEducator(NEXT_CHECK_MS);
     });
   }

@@ -202,6 +202,16 @@ describe('LiveSource', () => {
     expect(screen()).toMatchObject({ classState: 20, errorStatus: 'COMPLETED' });
   });
 
+  it('tells who waits for a class that it was called off', async () => {
+    const { command, screen } = await enterClass({ elapsed: -60, fields: { state: 0 } });
+    command('educatorAway');
+    await advanceTime(90);
+    expect(screen().errorStatus).toBe('NOT_STARTED');
+    command('streamData', { fields: { state: 50 } });
+    await advanceTime(120);
+    expect(screen().errorStatus).toBe('COMPLETED');
+  });
+
   it('has its chat back with the video after a long outage', async () => {
     const { session, classroom, screen } = await enterClass({ features: classFeatures });
     classroom.cut(80_000);
@@ -223,6 +233,15 @@ describe('LiveSource', () => {
     expect(screen().connectionState).toBe('WAITING_FOR_EDUCATOR');
     command('streamData', {});
     await advanceTime(120);
+    expect(screen().errorStatus).toBe('COMPLETED');
+  });
+
+  it('soon asks again about a missing educator if the server didn’t respond', async () => {
+    const { classroom, service, screen } = await enterClass();
+    classroom.cut(20_000);
+    classroom.end();
+    service.faults.add({ path: 'stream-data', response: 503, times: 1 });
+    await advanceTime(45);
     expect(screen().errorStatus).toBe('COMPLETED');
   });
 
