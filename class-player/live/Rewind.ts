@@ -90,18 +90,24 @@ export class Rewind {
   async offer(): Promise<void> {
     this.withdraw();
     const scope = this.#tracking;
-    await this.#readPlaylist();
+    await this.#readNewest();
     if (scope.isDisposed) return;
     if (!this.#recording) {
       scope.after(PLAYLIST_RETRY_MS, () => this.offer());
       return;
     }
-    this.#grow();
     scope.every(1000, () => this.#grow());
+    this.#session.update({ isSeekable: true });
+  }
+
+  async #readNewest(): Promise<void> {
+    const scope = this.#tracking;
+    await this.#readPlaylist();
+    if (scope.isDisposed || !this.#recording) return;
+    this.#grow();
     // What follows an interruption isn't in the playlist at once, and only then shows how long it was.
     const missing = this.#session.state.video.videoDuration - this.#recording.duration;
     if (missing > MISSING_SECONDS) scope.after(RECORDING_LAG_SECONDS * 1000, () => this.#readPlaylist());
-    this.#session.update({ isSeekable: true });
   }
 
   async #readPlaylist(): Promise<void> {
@@ -251,6 +257,8 @@ export class Rewind {
     player.follow();
     clock.report(session.state.video.videoDuration);
     session.update({ isSeeking: false });
+    // The class may have been interrupted while the learner was elsewhere in it.
+    if (session.state.screen.isSeekable) this.#rereads.run(() => this.#readNewest());
   }
 
   /** Nothing plays from now on. */

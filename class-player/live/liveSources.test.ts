@@ -681,6 +681,19 @@ describe('LiveSource', () => {
     },
   );
 
+  it('knows how long the recording is if the educator dropped out while the learner was back in it', async () => {
+    const { session, classroom, command } = await enterClass();
+    session.seek(20);
+    command('educatorAway');
+    await advanceTime(12);
+    command('educatorAway', { away: false });
+    await advanceTime(5);
+    session.goLive();
+    await advanceTime(30);
+    const length = classroom.elapsed / 1000 - 12;
+    expect(Math.abs(session.state.video.videoDuration - length)).toBeLessThan(4);
+  });
+
   it('shows the video again when a seek leaves a part without camera', async () => {
     const { session } = await enterClass();
     session.seek(100);
