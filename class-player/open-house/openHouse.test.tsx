@@ -500,7 +500,13 @@ describe('the session', () => {
     expect(isShown('LEAVE ROOM')).toBe(false);
   });
 
-  it('asks in one place whether the room still runs, however often the chat was cut', async () => {
+  it('asks how it was if the room was closed while the phone was offline', async () => {
+    const { classroom } = await enter();
+    await loseNetwork(10, () => classroom.end());
+    expect(isShown('How was the open house?')).toBe(true);
+  });
+
+  it('asks ever less often whether the room still runs, in one place, however often the chat was cut', async () => {
     const { room, service, requestsTo } = await enter();
     service.faults.add({ path: '/token/', response: 500 });
     for (let cut = 0; cut < 4; cut++) {
@@ -508,8 +514,8 @@ describe('the session', () => {
       await advanceTime(20_000);
     }
     const before = requestsTo('/token/').length;
-    await advanceTime(50_000);
-    expect(requestsTo('/token/').length - before).toBeLessThan(12);
+    await advanceTime(180_000);
+    expect(requestsTo('/token/').length - before).toBeLessThan(8);
   });
 
   it('takes down the hand of a learner who leaves', async () => {

@@ -38,6 +38,7 @@ import { OPEN_HOUSE } from './texts';
 
 const ATTEMPTS = 3;
 const TOKEN_RETRY_MS = 5000;
+const MAX_RETRY_MS = 60_000;
 
 /** A response that arrives after the scope has ended changes nothing. */
 interface Caller {
@@ -105,7 +106,7 @@ export async function fetchTokenDetails(caller: Caller, onLoginRefused: () => vo
 const endRetries = new WeakMap<Scope, Stop>();
 
 /** Asks whether the room still runs. Its end is announced only once, so an outage can hide it. */
-export async function checkForMissedEnd(caller: Caller): Promise<void> {
+export async function checkForMissedEnd(caller: Caller, retryAfter = TOKEN_RETRY_MS): Promise<void> {
   const { store, scope } = caller;
   const { openHouse } = store.getState();
   const response = await getJson(
@@ -121,7 +122,8 @@ export async function checkForMissedEnd(caller: Caller): Promise<void> {
   else if (Object.keys(response).length === 0 || readNumber(status) >= 500)
     endRetries.set(
       scope,
-      scope.after(TOKEN_RETRY_MS, () => void checkForMissedEnd(caller)),
+      // A service that struggles needn't answer a whole room every few seconds.
+      scope.after(retryAfter, () => void checkForMissedEnd(caller, Math.min(2 * retryAfter, MAX_RETRY_MS))),
     );
 }
 

@@ -13,6 +13,7 @@ import { resetStore } from '@kovani/class-player/store/commonActions';
 import { RoomState, type SessionState } from '@kovani/class-player/store/models/openHouse';
 import type { OpenHouseRoot, OpenHouseStore } from '@kovani/class-player/store/openHouseState';
 import {
+  setFeedbackOptions,
   setInitialDetailsFromProps,
   setIsConnectedAtleastOnce,
   setIsFullScreenLoaderVisible,
@@ -223,6 +224,8 @@ export class OpenHouseSession implements RoomLinks {
     if (openHouse.isEducator) this.store.dispatch(setIsMute(openHouse.isMuted));
     // If the server doesn’t hold the hand, the learner is told, or it is raised again because it never arrived.
     if (raiseHand.isHandRaised) this.store.dispatch(setIsHandRaised(true, raiseHand.raiseHandObject));
+    // If the room has ended meanwhile, it is too late to ask for the form.
+    this.store.dispatch(setFeedbackOptions(openHouse.feedbackOptionsData));
     this.sessionDetails.onRetry();
   };
 
