@@ -6,7 +6,7 @@ import { getUrl } from '@kovani/class-player/requests/serverUrls';
 import type { ClassSession } from '@kovani/class-player/session/ClassSession';
 import type { ClassResult } from '@kovani/class-player/session/classProps';
 import type { ClassCall } from '@kovani/class-player/session/classSource';
-import { applyClassToken, fetchClassToken } from '@kovani/class-player/session/classToken';
+import { applyClassToken, fetchClassToken, isRefusal } from '@kovani/class-player/session/classToken';
 import { passUpdateGate } from '@kovani/class-player/session/updateGate';
 import { getLearnerFeed } from '@kovani/class-player/store/models/raiseHand';
 import { setLearnerFeedId } from '@kovani/class-player/store/slices/app';
@@ -62,6 +62,9 @@ export async function enterLiveClass(
     if (scope.isDisposed) return undefined;
     tracker.sendErrorEvent({ [MIXPANEL_PROPERTIES.MESSAGE]: `fetchStreamData fail - ${error}` });
     session.showRetry(RETRY_MODAL_REASONS.TOKEN_FAIL);
+    // For a mentoring session, this would join the room.
+    if (!session.props.isLiveMentoring && !isRefusal(error))
+      session.openOnceAnswered(() => entry.fetchMediaData().then(() => true, isRefusal));
   }
   if (!data || scope.isDisposed) return undefined;
 

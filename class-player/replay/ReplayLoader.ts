@@ -19,7 +19,7 @@ import type { ClassResult } from '@kovani/class-player/session/classProps';
 import {
   applyClassToken,
   fetchClassToken,
-  ResponseError,
+  isRefusal,
   setOfficialVideoMode,
 } from '@kovani/class-player/session/classToken';
 import { passUpdateGate } from '@kovani/class-player/session/updateGate';
@@ -113,6 +113,9 @@ export class ReplayLoader implements RecordingLoader {
     const token = await this.#fetchReplayToken();
     if (!token) {
       session.showRetry(RETRY_MODAL_REASONS.REPLAY_TOKEN_FAIL);
+      const url = getUrl('REPLAY_TOKEN_URL', this.#lessonUid);
+      if (!this.#isTokenRefused)
+        session.openOnceAnswered(() => fetchClassToken(session, url).then(() => true, isRefusal));
       return;
     }
     this.#resumeAt(readNumber(token.watch_time));
@@ -172,7 +175,7 @@ export class ReplayLoader implements RecordingLoader {
     const step = new LoadStep(session.tracker, { url, isDownloaded }, 'THENABLES_KEY_REPLAY_TOKEN');
     this.#isFetchingToken = true;
     const token = await fetchClassToken(session, url).catch((error: unknown) => {
-      this.#isTokenRefused = error instanceof ResponseError && error.status >= 400 && error.status < 500;
+      this.#isTokenRefused = isRefusal(error);
       if (!session.scope.isDisposed)
         step.reportFailure(replayMetrics.TOKEN_FETCH_FAILURE, 'Replay token fail - ', error);
     });

@@ -128,3 +128,25 @@ it.each([
     expect(screen.queryByText('Problem connecting')).toBeNull();
   },
 );
+
+it.each([
+  ['lost', true],
+  [503, true],
+  [429, true],
+  [404, false],
+] as const)(
+  'opens a class by itself that got no answer, but not one that was refused: %s',
+  async (response, opens) => {
+    vi.useFakeTimers();
+    const service = startSampleClass();
+    service.faults.add({ path: 'stream-data', response, times: 2 });
+    const { getStore } = await openClass({}, service);
+    const dialog = screen.getByText('Problem connecting');
+    for (let second = 0; second < 52; second++) {
+      await act(() => vi.advanceTimersByTimeAsync(1000));
+      // A screen reader would read each new dialog.
+      expect([dialog, null]).toContain(screen.queryByText('Problem connecting'));
+    }
+    expect(Boolean(getStore().getState().classData.jwt)).toBe(opens);
+  },
+);

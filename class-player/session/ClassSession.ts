@@ -47,6 +47,8 @@ import { closeSheet, selectOpenSheet } from './sheets';
 import { runSplash } from './splash';
 import { WatchMilestones } from './watchMilestones';
 
+const ASK_AGAIN_MS = 20_000;
+
 export type CreateSource = (session: ClassSession) => ClassSource;
 
 /** One attempt at a class: the behaviour that all class screens share. The source does the rest. */
@@ -80,7 +82,8 @@ export class ClassSession implements ClassScreenHandle {
   #isPausedByApp = false;
   #isLeaving = false;
   #interceptedClose: CloseOptions | undefined;
-  #wasCutOff = false;
+  /** The connection has changed since the class was asked for, or the server responds again. */
+  #isWorthRetrying = false;
   #stopControlsTimer: Stop | undefined;
   #controlsHolders = 0;
   #stopIdleTimer: Stop | undefined;
@@ -163,7 +166,7 @@ export class ClassSession implements ClassScreenHandle {
     this.watch(
       ({ screen }) => screen.hasInternet,
       () => {
-        this.#wasCutOff = true;
+        this.#isWorthRetrying = true;
       },
     );
     this.watch(
@@ -471,12 +474,12 @@ export class ClassSession implements ClassScreenHandle {
   readonly onSplashScreenExit = (): void => void this.store.dispatch(setHasSplashScreenExited(true));
 
   /**
-   * The class failed to open because of the connection, which is back. While the learner is away, they may watch it on
-   * another device, which would lose it.
+   * The class failed to open, and can try again by itself. While the learner is away, they may watch it on another
+   * device, which would lose it.
    */
   get #canOpenNow(): boolean {
     const { hasInternet, hasClassLoaded, isRefusalExplained, appState } = this.state.screen;
-    const isReady = this.#wasCutOff && hasInternet && !hasClassLoaded && appState === APP_STATE.ACTIVE;
+    const isReady = this.#isWorthRetrying && hasInternet && !hasClassLoaded && appState === APP_STATE.ACTIVE;
     return isReady && !isRefusalExplained && !isWatchingOnMultipleScreens(this.state);
   }
 
@@ -495,6 +498,22 @@ export class ClassSession implements ClassScreenHandle {
     this.store.dispatch(setIsRetryVisible(true, reason));
     this.closeSplashScreen();
   };
+
+  /** For a class that got no answer: like any page, it asks again by itself, and shows nothing else until there is one. */
+  openOnceAnswered(hasAnswer: () => Promise<boolean>): void {
+    this.scope.after(ASK_AGAIN_MS * (0.75 + Math.random() / 2), async () => {
+      const { hasInternet, appState } = this.state.screen;
+      // For those who are offline or away, it opens on their return.
+      const canAsk = hasInternet && appState === APP_STATE.ACTIVE;
+      if (canAsk && !(await hasAnswer())) {
+        this.openOnceAnswered(hasAnswer);
+        return;
+      }
+      this.#isWorthRetrying = true;
+      // The watchers look again at whether it can open.
+      this.update({});
+    });
+  }
 
   readonly setClassEndState = (): void => {
     this.update({ errorStatus: ERROR_STATUS.COMPLETED, classState: ClassStates.ENDED, isSeekable: false });

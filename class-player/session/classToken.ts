@@ -47,6 +47,16 @@ export class ResponseError extends Error {
   }
 }
 
+/** A time-out, and too many requests. */
+const PASSING_STATUSES = [408, 429];
+
+/** The server has answered, so asking again would change nothing. */
+export const isRefusal = (error: unknown): boolean =>
+  error instanceof ResponseError &&
+  error.status >= 400 &&
+  error.status < 500 &&
+  !PASSING_STATUSES.includes(error.status);
+
 const refreshes = new WeakMap<ClassSession, Promise<UnknownRecord | undefined>>();
 
 /**
