@@ -155,9 +155,7 @@ export abstract class CoursePage<
   readonly #showRightPage = () => {
     const { navigation, data } = this.props;
     if (!data || data.isEnrolled === this.isForEnrolled) return;
-    // Only the enrolled page manages downloads.
-    const hasDownloads = this.isForEnrolled && data.downloadedCount > 0;
-    if (this.#isKept || this.state.isChangingEnrolment || hasDownloads || !navigation.isFocused()) return;
+    if (this.#isKept || this.state.isChangingEnrolment || !navigation.isFocused()) return;
     const options = { replace: true, isTestExperienceOptimisationExpEnabled: this.isTestLook };
     if (data.isEnrolled) navigationHelper.gotoZelraCourseEnrolledScreen(navigation, data, options);
     else navigationHelper.gotoZelraCourseUnenrolledScreen(navigation, data, options);

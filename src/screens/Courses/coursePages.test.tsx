@@ -82,6 +82,14 @@ it('shows downloads that started before the page was opened', async () => {
   await screen.findByText('2 / 3 lessons');
 });
 
+it('lets a learner enrol again in a course that they left, although downloads remain', async () => {
+  const { uid, name } = fixtures.otherRunningCourse;
+  const download = { downloadedCount: 1, lessons_downloaded: 1, object: { uid, name } };
+  vi.spyOn(nativeHelper, 'getSpecificDownloadCourse').mockImplementation(async (_, tell) => tell(download));
+  await openCourse(uid);
+  await screen.findByText('Enroll now');
+});
+
 it('shows the progress of the course’s downloads', async () => {
   const { uid: courseUid } = fixtures.runningCourse;
   await openCourse(courseUid);
