@@ -26,7 +26,7 @@ interface RequestFields<Params, Data, Value> {
   /**
    * Reducers see only the newest request's outcome: of all requests of this type (`true`), or of those with
    * the same key. By default a GET supersedes earlier GETs of the same URL, and writes supersede nothing. With `false`
-   * they see every outcome, and with "answered" all but a response that comes after the one to a later GET.
+   * they see every outcome; with "answered", every one but a response that arrives after a later request's.
    */
   readonly latest?: boolean | 'answered' | ((params: Params) => string);
   /** Defaults to the request's type, which is also the stem of the other two. */

@@ -56,7 +56,7 @@ export const readVisit = paramsReader(
   },
 );
 
-/** A poll that is stuck is repeated beside itself, and fails up to three times. */
+/** A single stuck poll counts up to three times, because it is sent again while it waits. */
 const MAX_FAILED_POLLS = 4;
 
 const isQuizGone = (): Thunk<boolean, LiveQuizRootState> => (_dispatch, getState) =>
